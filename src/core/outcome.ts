@@ -1,0 +1,18 @@
+/**
+ * How a request ended. `unanswered` was sent, and nobody knows whether it was done: look before trying again.
+ * `ended` means that its session is over, and there is nobody left to tell.
+ */
+export type Outcome<T> =
+  | { status: 'done'; value: T; message: string }
+  | { status: 'offline' }
+  | { status: 'refused'; message: string; code: number; data?: unknown }
+  | { status: 'failed'; error?: unknown }
+  | { status: 'unanswered' }
+  | { status: 'ended' }
+
+export const done = <T>(value: T, message = ''): Outcome<T> => ({ status: 'done', value, message })
+
+/** The same outcome with another value, made only when there is one. */
+export function mapOutcome<T, R>(outcome: Outcome<T>, change: (value: T) => R): Outcome<R> {
+  return outcome.status === 'done' ? done(change(outcome.value), outcome.message) : outcome
+}

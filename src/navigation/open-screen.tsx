@@ -1,0 +1,23 @@
+import type { Attributes, ComponentType } from 'preact'
+import { LazyScreen, type ScreenLoader } from './lazy-screen'
+import { type Page, type PageOptions, pageStack } from './page-stack'
+
+type Way = 'open' | 'replaceTop' | 'openAlone'
+
+interface ScreenOptions extends PageOptions {
+  /** Whether the screen lies on the others, takes the place of the topmost, or becomes the only one. */
+  way?: Way
+}
+
+/**
+ * Opens a screen at once and fetches its code meanwhile. The page that comes back closes with the screen's result:
+ * `openScreen<Party>(() => import('…').then((file) => file.PartyPicker), { role }).closed`.
+ */
+export function openScreen<Result = unknown, Props extends object = object>(
+  load: ScreenLoader<Props>,
+  props: Props,
+  { way = 'open', ...options }: ScreenOptions = {},
+): Page<Result> {
+  const Screen = LazyScreen as unknown as ComponentType<{ load: ScreenLoader<Props>; props: Props } & Attributes>
+  return pageStack[way]<Result>(<Screen load={load} props={props} />, options)
+}

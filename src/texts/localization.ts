@@ -1,0 +1,83 @@
+import { signal } from '@preact/signals'
+import english from './en.json'
+import { extraTexts } from './extra-texts'
+import { isLanguageCode, type LanguageCode, type LocaleName, languageCodes } from './languages'
+
+export type TextKey = keyof typeof english | keyof typeof extraTexts | 'no_internet'
+export type Texts = Readonly<Record<string, string>>
+/** Locale name, as in `hi_IN`, to its texts. */
+export type Translations = Readonly<Record<string, Texts>>
+
+const files = import.meta.glob<Texts>(['./*.json', '!./en.json'], { import: 'default' })
+
+const builtIn = signal<Translations>({ en_IN: english })
+const fromServer = signal<Translations>({})
+
+/** The language in which the app speaks. Whatever has looked up a text is drawn anew when it changes. */
+export const currentLanguage = signal<LanguageCode>('hi')
+
+/** The texts that the app itself brings in a language: the file is fetched when the language is first used. */
+export async function loadBuiltInTexts(code: LanguageCode): Promise<Texts> {
+  const locale: LocaleName = `${code}_IN`
+  const held = builtIn.peek()[locale]
+  if (held) return held
+  const texts = await files[`./${code}.json`]?.()
+  if (!texts) return {}
+  builtIn.value = { ...builtIn.peek(), [locale]: texts }
+  return texts
+}
+
+export const Localization = {
+  /** The whole table, newly made for each caller. The app itself asks for one language at a time. */
+  async keys(): Promise<Record<LocaleName, Record<string, string>>> {
+    const tables = await Promise.all(
+      languageCodes.map(async (code) => [`${code}_IN`, { ...(await loadBuiltInTexts(code)) }]),
+    )
+    return Object.fromEntries(tables)
+  },
+}
+
+/** Lays the server's texts over ours: what it sends replaces ours key by key, everything else stays. */
+export function appendTranslations(translations: Translations) {
+  const merged = { ...fromServer.peek() }
+  for (const [locale, texts] of Object.entries(translations)) merged[locale] = { ...merged[locale], ...texts }
+  fromServer.value = merged
+}
+
+const own = (texts: Texts | undefined, key: string) => (texts && Object.hasOwn(texts, key) ? texts[key] : undefined)
+
+function lookUp(locale: string, key: string): string | undefined {
+  return own(fromServer.value[locale], key) ?? own(builtIn.value[locale], key)
+}
+
+function extra(code: LanguageCode, key: string): string | undefined {
+  if (key === 'no_internet') return getStringIn(code, 'noInternetMessage')
+  if (!Object.hasOwn(extraTexts, key)) return undefined
+  const texts: Partial<Record<LanguageCode, string>> = extraTexts[key as keyof typeof extraTexts]
+  return texts[code] ?? texts.en
+}
+
+/** A text in a language that need not be the current one; the key itself when nobody has a text for it. */
+export function getStringIn(code: LanguageCode, key: string): string {
+  return (
+    lookUp(`${code}_IN`, key) ??
+    lookUp(code, key) ??
+    lookUp('en_IN', key) ??
+    lookUp('en', key) ??
+    extra(code, key) ??
+    key
+  )
+}
+
+export const getString = (key: TextKey) => getStringIn(currentLanguage.value, key)
+
+/** For a key that the back end chose. */
+export const getServerChosenString = (key: string) => getStringIn(currentLanguage.value, key)
+
+/** Shows every open page in another language; what was typed stays. */
+export async function switchLanguage(code: string) {
+  if (!isLanguageCode(code)) return
+  await loadBuiltInTexts(code).catch(() => undefined)
+  currentLanguage.value = code
+  if (typeof document !== 'undefined') document.documentElement.lang = code === 'hr' ? 'hi-Latn' : code
+}

@@ -1,0 +1,20 @@
+import { readFileSync } from 'node:fs'
+import { preact } from '@preact/preset-vite'
+import tailwindcss from '@tailwindcss/vite'
+import { defineConfig } from 'vitest/config'
+
+const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
+const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
+
+export default defineConfig({
+  plugins: [preact(), tailwindcss()],
+  define: {
+    __VERSION_NAME__: JSON.stringify(version),
+    __VERSION_CODE__: major * 10_000 + minor * 100 + patch,
+  },
+  build: { target: 'es2022', assetsInlineLimit: 0 },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
+  },
+})
