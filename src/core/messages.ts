@@ -1,10 +1,30 @@
 import { signal } from '@preact/signals'
+import { AppPreferences } from './app-preferences'
 
 export interface Message {
   text: string
-  kind: 'toast' | 'snackBar' | 'progressSnackBar'
+  kind: 'toast' | 'snackBar'
+  /** The app's own snack bar shows how long it still stays. */
+  hasProgress: boolean
   seconds: number
 }
 
 /** The one message on the screen. The root draws it and takes it away. */
 export const shownMessage = signal<Message | undefined>(undefined)
+
+/** The app's own snack bar. One that comes while another is open is dropped. */
+export function showGetSnackBar(text: string) {
+  if (shownMessage.peek()?.hasProgress) return
+  shownMessage.value = { text, kind: 'snackBar', hasProgress: true, seconds: AppPreferences.snackBarTime }
+}
+
+/** A short message at the bottom; a newer one takes its place. */
+export function showToast(text: string, { showAsSnackBar = true } = {}) {
+  if (showAsSnackBar && AppPreferences.isToastShowAsSnackBar) showGetSnackBar(text)
+  else shownMessage.value = { text, kind: 'toast', hasProgress: false, seconds: 2 }
+}
+
+/** The floating bar of a screen, three seconds long. */
+export function showSnackBar(text: string) {
+  shownMessage.value = { text, kind: 'snackBar', hasProgress: false, seconds: 3 }
+}

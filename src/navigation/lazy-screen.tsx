@@ -1,4 +1,4 @@
-import { type ComponentType, createElement, createContext, Component } from 'preact'
+import { Component, type ComponentType, createContext, createElement } from 'preact'
 
 interface Placeholders {
   Loading: ComponentType
