@@ -1,0 +1,54 @@
+import { Component, type ComponentChildren } from 'preact'
+
+interface Props {
+  children: ComponentChildren
+  /** Without an action the surface answers to the finger and runs nothing. */
+  onTap?: (() => unknown) | undefined
+  isEnabled?: boolean | undefined
+  /** The handle by which a test finds it. */
+  id?: string | undefined
+  /** What a screen reader says where the content holds no text. */
+  label?: string | undefined
+  class?: string | undefined
+}
+
+const untilAction = 100
+const untilNextTap = 1500
+
+/**
+ * The surface behind everything that is tapped: it looks pressed at once, acts a moment later, and takes no further
+ * tap for one and a half seconds, however often it is drawn anew meanwhile.
+ */
+export class CustomInkWell extends Component<Props> {
+  private isOpen = true
+  private action?: ReturnType<typeof setTimeout>
+
+  override componentWillUnmount() {
+    clearTimeout(this.action)
+  }
+
+  private readonly tap = (event: MouseEvent) => {
+    event.stopPropagation()
+    if (!this.isOpen || this.props.isEnabled === false) return
+    this.isOpen = false
+    this.action = setTimeout(() => this.props.onTap?.(), untilAction)
+    setTimeout(() => {
+      this.isOpen = true
+    }, untilNextTap)
+  }
+
+  override render({ children, isEnabled = true, id, label, class: look = '' }: Props) {
+    return (
+      <button
+        type="button"
+        class={`touch-target transition-[filter] duration-75 enabled:active:brightness-90 ${look}`}
+        disabled={!isEnabled}
+        aria-label={label}
+        data-testid={id}
+        onClick={this.tap}
+      >
+        {children}
+      </button>
+    )
+  }
+}
