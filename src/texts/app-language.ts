@@ -1,0 +1,36 @@
+import { AppPreferences } from '../core/app-preferences'
+import { isJsonMap, type JsonMap, parseJsonMap } from '../core/json-readers'
+import { isLanguageCode } from './languages'
+import { appendTranslations, switchLanguage, type Texts, type Translations } from './localization'
+
+/** The server's translation document: locale name to text key to text. Anything else in it is no translation. */
+export function convertDynamicToMap(document: unknown): Translations {
+  const locales = isJsonMap(document) ? Object.entries(document) : []
+  return Object.fromEntries(locales.map(([locale, texts]) => [locale, onlyTexts(isJsonMap(texts) ? texts : {})]))
+}
+
+const onlyTexts = (map: JsonMap): Texts =>
+  Object.fromEntries(Object.entries(map).filter((entry): entry is [string, string] => typeof entry[1] === 'string'))
+
+/** The server's texts as the last answer brought them. */
+export const getLocaleStrings = () => convertDynamicToMap(parseJsonMap(AppPreferences.languageStrings))
+
+/** Keeps the server's texts for the next start and lays them over ours. */
+export function keepTranslations(translations: Translations) {
+  AppPreferences.languageStrings = JSON.stringify(translations)
+  appendTranslations(translations)
+}
+
+/** Shows the app as the trader left it. */
+export function fetchLocale() {
+  appendTranslations(getLocaleStrings())
+  return switchLanguage(AppPreferences.languageCode)
+}
+
+/** Speaks another language from now on. A code that the app doesn't know changes nothing. */
+export async function changeLanguage(code: string) {
+  if (!isLanguageCode(code)) return
+  AppPreferences.languageCode = code
+  appendTranslations(getLocaleStrings())
+  await switchLanguage(code)
+}

@@ -1,0 +1,52 @@
+import { beforeEach, expect, test } from 'vitest'
+import { AppPreferences } from '../core/app-preferences'
+import { changeLanguage, keepTranslations } from './app-language'
+import { addDigit, formatString, printf } from './fill'
+import { appendTranslations, getServerChosenString, getString, Localization, switchLanguage } from './localization'
+
+beforeEach(() => switchLanguage('hi'))
+
+test('a text comes from the chosen language, then from English, then from the extra table, then the key', async () => {
+  expect(getString('done')).not.toBe('DONE')
+  expect(getString('payment_history')).toBe('Payment History (%s1)')
+  expect(getString('no_internet')).toBe(getString('noInternetMessage'))
+  expect(getServerChosenString('nobody_has_this')).toBe('nobody_has_this')
+  expect(getServerChosenString('constructor')).toBe('constructor')
+  await switchLanguage('en')
+  expect(getString('managedClient')).toBe('Managed Client')
+})
+
+test("the server's texts win key by key, also over a language that is loaded later, and an empty one is a text", async () => {
+  appendTranslations({ kn_IN: { done: '', yes: 'ok' }, hi: { nobody_has_that: 'x' } })
+  await changeLanguage('kn')
+  expect([getString('done'), getString('yes')]).toEqual(['', 'ok'])
+  expect(getString('noInternetMessage')).not.toBe('noInternetMessage')
+  expect(AppPreferences.languageCode).toBe('kn')
+  await changeLanguage('hi')
+  expect(getServerChosenString('nobody_has_that')).toBe('x')
+})
+
+test('a language changes without stored texts, with broken ones, and not at all for an unknown code', async () => {
+  AppPreferences.languageStrings = '{"ta_IN": 5'
+  await changeLanguage('ta')
+  expect(document.documentElement.lang).toBe('ta')
+  await changeLanguage('fr-<script>')
+  expect(AppPreferences.languageCode).toBe('ta')
+  keepTranslations({ ta_IN: { yes: 'aam' } })
+  expect(getString('yes')).toBe('aam')
+})
+
+test('the whole table is newly made for each caller', async () => {
+  const table = await Localization.keys()
+  expect(Object.keys(table)).toHaveLength(11)
+  table.en_IN.done = 'changed'
+  expect((await Localization.keys()).en_IN.done).toBe('DONE')
+})
+
+test.each([
+  [formatString('%s1 owes %s2', '%s2', 'Ravi'), '%s2 owes Ravi'],
+  [formatString('%s1 %s10', ...'abcdefghij'), 'a j'],
+  [addDigit('Up to %1s, at least %1d', '$&'), 'Up to $&, at least %1d'],
+  [addDigit('At most %1d', 5), 'At most 5'],
+  [printf('Call %1s of %2s at %3s', 'R%s', 'A', '1'), 'Call R%s of  A at   1'],
+])('a placeholder takes its value in one pass: %s', (filled, expected) => expect(filled).toBe(expected))
