@@ -1,0 +1,26 @@
+import { inside, recordReader, text, whole } from './fields'
+import { getDisplayName, readLocalizedString } from './localized-string'
+
+export type District = ReturnType<typeof readDistrict>
+
+/** Where a trader or an order is at home. */
+export const readDistrict = recordReader({
+  cityName: inside('city_name', readLocalizedString),
+  stateName: inside('state_name', readLocalizedString),
+  districtId: text('district_id'),
+  lat: text('lat'),
+  long: text('long'),
+  state: whole('state'),
+})
+
+type Place = Pick<District, 'cityName' | 'stateName'>
+
+export const getCityName = (place: Place, languageCode?: string) => getDisplayName(place.cityName, languageCode)
+export const getStateName = (place: Place, languageCode?: string) => getDisplayName(place.stateName, languageCode)
+
+/** "Pune, Maharashtra" */
+export const getDisplayAddress = (place: Place, languageCode?: string) =>
+  `${getCityName(place, languageCode)}, ${getStateName(place, languageCode)}`
+
+/** "Pune (Maharashtra)" */
+export const getDisplayAddressNew = (place: Place) => `${getCityName(place)} (${getStateName(place)})`

@@ -1,0 +1,52 @@
+import { choice, decimal, type Field, flag, inside, recordReader, text, whole } from './fields'
+
+export type EarnStatusEnum = 'PROCESSING' | 'CREDITED' | 'FAILED'
+
+export type EarnItemModel = ReturnType<typeof readEarnItemModel>
+
+/** A referral reward on its way to the trader's bank account. */
+export const readEarnItemModel = recordReader({
+  createdTimestamp: text('created_timestamp'),
+  status: choice<EarnStatusEnum>(
+    'redeem_status',
+    { processed: 'CREDITED', failed: 'FAILED', cancelled: 'FAILED' },
+    'PROCESSING',
+  ),
+  currency: text('currency'),
+  amount: decimal('amount'),
+  accountHolderName: inside('redeem_bank_details', text('account_holder_name')),
+  accountNumber: inside('redeem_bank_details', text('account_number')),
+  ifsc: inside('redeem_bank_details', text('ifsc')),
+  bankLogo: inside('redeem_bank_details', text('bank_logo')),
+})
+
+/** What asks for a reward to be paid out. */
+export interface PostRedeemModel {
+  amount: string
+  bankId: string
+}
+
+export const postRedeemBody = ({ amount, bankId }: PostRedeemModel) => ({ amount, bank_id: bankId })
+
+/** "05-Apr-2023" for "2023-04-05 17:20:30"; "" for anything else. */
+const day =
+  (key: string): Field<string> =>
+  (map) => {
+    const [date] = /^\d{4}-\d\d-\d\d(?= ([01]?\d|2[0-3]):\d\d:\d\d)/.exec(text(key)(map)) ?? []
+    const moment = new Date(date ?? '')
+    return Number.isNaN(moment.getTime()) ? '' : moment.toUTCString().split(' ').slice(1, 4).join('-')
+  }
+
+export type CashBackItemModel = ReturnType<typeof readCashBackItemModel>
+
+/** Money that a payment has brought back. */
+export const readCashBackItemModel = recordReader({
+  cashbackId: whole('cashback_id'),
+  cashbackType: text('cashback_type'),
+  cashbackDate: day('cashback_date'),
+  cbAmount: decimal('cb_amount'),
+  linkedPaymentId: whole('linked_payment_id'),
+  linkedPaymentHashId: text('linked_payment_hash_id'),
+  /** The payment was made outside the app. */
+  isOffline: flag('is_offline'),
+})

@@ -1,0 +1,77 @@
+import {
+  getMapCheckedDouble,
+  getMapCheckedInt,
+  getMapCheckedList,
+  getMapCheckedMap,
+  getMapCheckedString,
+  getMapCheckedTexts,
+  getMapCheckedValue,
+  type JsonMap,
+  nonNullNotEmpty,
+} from '../../core/json-readers'
+
+/** Finds one member of a record in what the back end sent. */
+export type Field<Value> = (map: JsonMap) => Value
+
+type RecordOf<Fields extends Record<string, Field<unknown>>> = {
+  readonly [Name in keyof Fields]: ReturnType<Fields[Name]>
+}
+
+/** Makes the reader of a record from the table of its members. */
+export const recordReader =
+  <Fields extends Record<string, Field<unknown>>>(fields: Fields): Field<RecordOf<Fields>> =>
+  (map) =>
+    Object.fromEntries(Object.entries(fields).map(([name, read]) => [name, read(map)])) as RecordOf<Fields>
+
+/** A text that is sent empty counts as absent. */
+export const text =
+  (key: string, absent = ''): Field<string> =>
+  (map) =>
+    getMapCheckedString(map, key) || absent
+
+export const texts =
+  (key: string): Field<string[]> =>
+  (map) =>
+    getMapCheckedTexts(map, key)
+
+export const flag =
+  (key: string, absent = false): Field<boolean> =>
+  (map) =>
+    getMapCheckedValue(map, key, absent)
+
+/** A number that is sent as a text counts too. */
+export const whole =
+  (key: string, absent = 0): Field<number> =>
+  (map) =>
+    getMapCheckedInt(map, key) || Math.trunc(getMapCheckedValue(map, key, absent))
+
+export const decimal =
+  (key: string): Field<number> =>
+  (map) =>
+    getMapCheckedDouble(map, key)
+
+/** One of several, by the word or number that is sent for it. */
+export const choice =
+  <Value>(key: string, values: Readonly<Record<string, Value>>, other: Value, absent = other): Field<Value> =>
+  (map) => {
+    const sent = getMapCheckedString(map, key)
+    if (sent === '') return absent
+    return Object.hasOwn(values, sent) ? values[sent]! : other
+  }
+
+export const rows =
+  <Row>(key: string, read: Field<Row | undefined>): Field<Row[]> =>
+  (map) =>
+    getMapCheckedList(map, key, read)
+
+/** A member or a whole record that lies in an object of its own. */
+export const inside =
+  <Value>(key: string, read: Field<Value>): Field<Value> =>
+  (map) =>
+    read(getMapCheckedMap(map, key))
+
+/** A record that exists only when something was sent for it. */
+export const unlessEmpty =
+  <Value>(read: Field<Value>): Field<Value | undefined> =>
+  (map) =>
+    nonNullNotEmpty(map) ? read(map) : undefined

@@ -1,0 +1,49 @@
+import { readCommodityPickerModel } from './commodity-picker-model'
+import { readDistrict } from './district'
+import { decimal, type Field, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
+import { readVirtualCardModel } from './virtual-card-model'
+
+/** Some flags of a trader come as true, as "True" or as 1. */
+const looseFlag =
+  (key: string): Field<boolean> =>
+  (map) =>
+    /^(true|1)$/i.test(text(key)(map))
+
+export type UserAgentModel = ReturnType<typeof readUserAgentModel>
+
+/** A trader: whoever signs in, and every counterparty. */
+export const readUserAgentModel = recordReader({
+  userId: text('user_id'),
+  firstName: text('first_name'),
+  businessName: text('business_name'),
+  /** His mobile number. */
+  username: text('username'),
+  role: text('role'),
+  userType: text('user_type', 'default'),
+  isFarmer: looseFlag('is_farmer'),
+  isManagedClient: flag('is_mq'),
+  /** He is a counterparty already. */
+  isParty: flag('is_party'),
+  zorviAssured: looseFlag('zorvi_assured'),
+  hasInvalidNumber: looseFlag('has_invalid_number'),
+  profileImage: text('profile_image'),
+  profileStatus: text('profile_status'),
+  location: text('location'),
+  mappedLocation: text('mapped_location'),
+  district: inside('district', unlessEmpty(readDistrict)),
+  businessItems: rows('business_items', readCommodityPickerModel),
+  caRating: text('ca_rating'),
+  laRating: text('la_rating'),
+  globalCa: text('global_ca'),
+  globalLa: text('global_la'),
+  /** What is due: the first as lists bring it, the second as his profile does. */
+  pendingAmount: text('pending_amount'),
+  totalDue: decimal('total_due'),
+  virtualAccount: inside('virtual_account', readVirtualCardModel),
+
+  /** Only when he signs in. */
+  authToken: text('auth_token'),
+  isRegistered: looseFlag('is_registered'),
+  userFilledSteps: texts('user_filled_steps'),
+  disabledAnalytics: flag('disabled_analytics'),
+})

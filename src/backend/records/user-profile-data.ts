@@ -1,0 +1,62 @@
+import { readCommodityPickerModel } from './commodity-picker-model'
+import { readDistrict } from './district'
+import { choice, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
+import { readVirtualCardModel } from './virtual-card-model'
+
+export type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
+
+/** The signed-in trader's own profile; none when nothing was sent for it. */
+export const readUserProfileData = unlessEmpty(
+  recordReader({
+    userId: text('user_id'),
+    firstName: text('first_name'),
+    businessName: text('business_name'),
+    role: text('role', 'la'),
+    /** His mobile number. */
+    username: text('username'),
+    location: text('location'),
+    district: inside('district', readDistrict),
+    profileImage: text('profile_image'),
+    userType: text('user_type', 'default'),
+    isFarmer: flag('is_farmer'),
+    isManagedClient: flag('is_mq'),
+    zorviAssured: flag('zorvi_assured'),
+    caRating: text('ca_rating'),
+    laRating: text('la_rating'),
+    roleChangeAllowed: flag('role_change_allowed'),
+    roleChangeReason: text('role_change_reason'),
+    dataUploadCompleted: flag('data_upload_completed'),
+    disabledAnalytics: flag('disabled_analytics'),
+    whatsappConsent: flag('whatsapp_consent'),
+    securityCheckEnabled: flag('security_check_enabled'),
+
+    kycStatus: text('kyc_status'),
+    kyc: choice<KycEnum>('kyc_status', { success: 'APPROVED', pending: 'PENDING', failed: 'REJECTED' }, 'NULL'),
+    businessItems: rows('business_items', readCommodityPickerModel),
+    virtualAccount: inside('virtual_account', readVirtualCardModel),
+
+    orderCount: whole('order_count'),
+    paymentCount: whole('payment_count'),
+    partyCount: whole('party_count'),
+    totalTransactionValue: whole('total_transaction_value'),
+
+    creditFacility: flag('credit_facility'),
+    totalZorviCredit: whole('total_zorvi_credit'),
+    zorviCreditLeft: whole('zorvi_credit_left'),
+    zorviCreditUsed: whole('zorvi_credit_used'),
+    zorviCreditAdvance: whole('zorvi_credit_advance'),
+
+    cbText: text('cb_text'),
+    cbValidTillText: text('cb_valid_till_text'),
+    cbIsEligibleCreditLimit: flag('cb_is_eligible_creditlimit'),
+    cbIsEligibleCreditOrder: flag('cb_is_eligible_credit_order'),
+  }),
+)
+
+export type UserProfileData = NonNullable<ReturnType<typeof readUserProfileData>>
+
+/** What a card with his own name shows. */
+export type UserInfoModel = Pick<
+  UserProfileData,
+  'profileImage' | 'firstName' | 'businessName' | 'username' | 'district'
+>

@@ -1,0 +1,13 @@
+import { flag, recordReader, text, unlessEmpty } from './fields'
+
+/** A bank account that exists only to receive payments for one trader. */
+export const readVirtualCardModel = unlessEmpty(
+  recordReader({
+    accountNumber: text('account_number'),
+    ifsc: text('ifsc'),
+    holderName: text('holder_name'),
+    isVisible: flag('is_visible'),
+  }),
+)
+
+export type VirtualCardModel = NonNullable<ReturnType<typeof readVirtualCardModel>>
