@@ -1,0 +1,50 @@
+import { consent, data } from '../envelopes'
+import { readFCMToken } from '../records/fcm-token'
+import { readUserAgentModel } from '../records/user-agent-model'
+import { readUserProfileData } from '../records/user-profile-data'
+import { get, path, post, put } from '../rest'
+
+// Signing in
+export const createOTP = post('APP', '/account/create_otp', data(readUserAgentModel))
+export const resendOTP = post('APP', '/account/resend_otp', data(readUserAgentModel))
+export const verifyOTP = post('APP', '/account/verify_otp', data(readUserAgentModel))
+export const trueCallerVerifyUser = post('APP', '/v2/account/truecaller/verify/user', data(readUserAgentModel))
+export const verifyNumber = get(
+  'APP',
+  (mobile: string) => ({ path: path`/account/contact/exists/${mobile}` }),
+  data(readUserAgentModel),
+)
+
+// The own profile
+export const addOrUpdateUserDetails = put('APP', '/account/user/form', data(readUserAgentModel))
+export const editUserProfile = put('APP', '/account/profile/edit', consent)
+export const editProfile = put(
+  'APP',
+  (whatsAppConsent: boolean) => ({ path: '/account/profile/edit', body: { whatsapp_consent: whatsAppConsent } }),
+  data(readUserProfileData),
+)
+export const initiateChangePhone = post('APP', '/account/update/contact/initiate', data(readUserAgentModel))
+export const verifyOtpForChangePhone = post('APP', '/account/update/contact/verify', data(readUserAgentModel))
+
+// This phone, and what its owner thinks of the app
+export const updateFCMToken = put(
+  'APP',
+  (phone: { deviceId: string }) => ({ path: path`/account/update/device/fcm/${phone.deviceId}`, body: phone }),
+  data(readFCMToken),
+)
+export const sendFeedbackToServer = post(
+  'APP',
+  (rating: string, comment: string, tags: readonly string[]) => ({
+    path: '/v2/account/app/submitfeedback',
+    body: { rating, comment, tags },
+  }),
+  consent,
+)
+export const sendRatingToServer = post(
+  'APP',
+  (action: string, rating: string) => ({
+    path: '/account/update/rating/action',
+    body: { rating_action: action, rating },
+  }),
+  data(readFCMToken),
+)

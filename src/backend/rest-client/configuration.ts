@@ -1,0 +1,36 @@
+import { AppPreferences } from '../../core/app-preferences'
+import { data, kept, restored } from '../envelopes'
+import { gatewayKeyUnreadable } from '../gateway-key'
+import { readDashBoardConfigModel } from '../records/dash-board-config-model'
+import { readGlobalConfigDataModel } from '../records/global-config-data-model'
+import { readLocalizationModel } from '../records/localization-model'
+import { readUserProfileData } from '../records/user-profile-data'
+import { get } from '../rest'
+
+const userConfig = data(readDashBoardConfigModel)
+const home = data()
+
+/** What holds before anyone signs in. */
+export const getGlobalConfigData = get('APP', '/account/global/app/config', data(readGlobalConfigDataModel))
+
+/** What the signed-in trader may do and see. */
+export const getUserConfigData = get('APP', '/account/app/config', kept('userConfigDataKeyGet', userConfig))
+export const restoreUserConfigData = () => restored('userConfigDataKeyGet', userConfig)
+
+export const getUserSelfData = get('APP', '/account/self/profile/details', data(readUserProfileData))
+
+/** The cards of the home screen, and what comes with them. */
+export const homeApiNew = get('HOME_CONFIG', '/homeconfig', kept('homeApiKeyGet', home))
+export const restoreHome = () => restored('homeApiKeyGet', home)
+
+/** The server's texts in one of the app's languages. */
+export const getLocalizationData = get(
+  'LOCALIZE',
+  (languageCode: string) => ({ path: '/config/app_ui_config', query: { appLang: `${languageCode}_IN` } }),
+  data(readLocalizationModel),
+)
+
+gatewayKeyUnreadable.listen(async () => {
+  const outcome = await getUserConfigData()
+  if (outcome.status === 'done') AppPreferences.appGatewayApiKey = outcome.value.appGatewayApiKey
+})

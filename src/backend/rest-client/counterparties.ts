@@ -1,0 +1,94 @@
+import type { RoleEnum } from '../../core/app-preferences'
+import { consent, data } from '../envelopes'
+import { readUserAgentModel } from '../records/user-agent-model'
+import { get, type Id, path, post, put, type Query } from '../rest'
+
+/** One page of what was done with one counterparty. */
+interface WithCounterparty {
+  counterpartyId: Id
+  role: RoleEnum
+  page: number
+  sortType: 'descending' | 'ascending'
+}
+
+const withCounterparty = ({ counterpartyId, role, page, sortType }: WithCounterparty) => ({
+  cp_id: counterpartyId,
+  role,
+  page,
+  sort_type: sortType,
+})
+
+export const addParty = post('APP', '/account/add/party', data(readUserAgentModel))
+
+/** Links a trader who is registered already. */
+export const addExistingParty = post('APP', '/account/add/counter-party', data(readUserAgentModel))
+
+/** The trader behind a phone number. */
+export const getContactDetails = get(
+  'APP',
+  (mobile: string, role: RoleEnum) => ({ path: '/account/contact/details', query: { mobile, role } }),
+  data(readUserAgentModel),
+)
+
+/** One page of the trader's commission agents. */
+export const getCaFilteredList = get(
+  'APP',
+  (page: number, filter?: Query) => ({ path: '/account/filter/ca', query: { ...filter, page } }),
+  data(),
+)
+
+/** One page of the trader's loaders. */
+export const getLaFilteredList = get(
+  'APP',
+  (page: number, filter?: Query) => ({ path: '/account/filter/la', query: { ...filter, page } }),
+  data(),
+)
+
+export const getAgentDetails = get(
+  'APP',
+  (id: Id) => ({ path: path`/account/profile/details/${id}` }),
+  data(readUserAgentModel),
+)
+
+export const addAgentNumber = put(
+  'APP',
+  (id: Id, mobile: string) => ({
+    path: path`/account/update/party/contact/${id}`,
+    body: { mobile_number: mobile },
+  }),
+  consent,
+)
+
+export const getAgentIndividualPaymentList = get(
+  'APP',
+  (which: WithCounterparty) => ({
+    path: '/v2/order/paginated/individual/payment',
+    query: { ...withCounterparty(which), sort_field: 'payment_date' },
+  }),
+  data(),
+)
+
+export const getIndividualOrderList = get(
+  'APP',
+  (which: WithCounterparty) => ({
+    path: '/v2/order/paginated/individual/order',
+    query: { ...withCounterparty(which), sort_field: 'order_date' },
+  }),
+  data(),
+)
+
+/** Whether the counterparty may be reminded now, of one order or of all he owes. */
+export const checkPaymentReminder = get(
+  'APP',
+  (counterpartyId: Id, orderId: Id) => ({
+    path: '/communication/reminder/allowed',
+    query: { cp_id: counterpartyId, order_id: orderId },
+  }),
+  data(),
+)
+export const agentPaymentReminder = (counterpartyId: Id) => checkPaymentReminder(counterpartyId, '')
+
+export const paymentReminder = post('APP', '/communication/initiate', data())
+
+/** The same for a managed client. */
+export const paymentReminderMQUser = post('APP', '/communication/initiate/managed', data())

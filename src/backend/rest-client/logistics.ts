@@ -1,0 +1,26 @@
+import { data, rows } from '../envelopes'
+import { readValidateLogisticsResponse } from '../records/validate-logistics-response'
+import { get, post } from '../rest'
+
+const contentType = 'application/json'
+
+/** Refused with code 90 when no truck is free on that day. */
+export const checkAvailableSlots = get(
+  'APP',
+  (datetime: string) => ({ path: '/logistic/slots', query: { datetime }, contentType }),
+  rows(),
+)
+
+/** The weights that trucks take. */
+export const checkAvailableVariants = get('APP', () => ({ path: '/logistic/variant', contentType }), rows())
+
+/** Whether trucks go from or to a place. */
+export const validateLogistics = post(
+  'APP',
+  (places: { source_location_id?: string; target_location_id?: string }) => ({
+    path: '/v2/account/validate/logistic',
+    body: places,
+    contentType,
+  }),
+  data(readValidateLogisticsResponse),
+)

@@ -1,0 +1,36 @@
+import { consent, data } from '../envelopes'
+import { get, type Id, path, post, put } from '../rest'
+
+/** Where a trader was when he began an order. */
+export type OrderSource =
+  | 'home'
+  | 'orders'
+  | 'dsfeed'
+  | 'global_pool_top'
+  | 'global_pool_bottom'
+  | 'my_agents_top'
+  | 'my_agents_bottom'
+  | 'ezorvi'
+
+export const createOrder = post(
+  'APP',
+  (order: object, source: OrderSource) => ({ path: '/v2/order/create/new', query: { source }, body: order }),
+  data(),
+)
+
+/** From a feed post, for a managed client. */
+export const createOrderForMQ = (order: object) => createOrder(order, 'dsfeed')
+
+export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data())
+
+export const appendOrderImage = put(
+  'APP',
+  (id: Id, images: object) => ({ path: path`/order/append/images/${id}`, body: images }),
+  consent,
+)
+
+export const cancelOrder = put(
+  'APP',
+  (id: Id, status: 'cancelled' | 'rejected') => ({ path: path`/v2/order/cancel/order/${id}`, body: { status } }),
+  data(),
+)

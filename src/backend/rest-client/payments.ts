@@ -1,0 +1,45 @@
+import type { RoleEnum } from '../../core/app-preferences'
+import { consent, data } from '../envelopes'
+import { get, type Id, path, post, put } from '../rest'
+
+// Online: the gateway's checkout is opened, and how it ended is reported
+export const makeLivePayment = post('APP', '/order/payment/live/initiate/', data())
+export const validatePaymentOnSuccess = put(
+  'APP',
+  (paymentId: Id, checkout: object) => ({ path: path`/order/payment/live/validate/${paymentId}`, body: checkout }),
+  consent,
+)
+export const validatePaymentOnFailure = put(
+  'APP',
+  (paymentId: Id, checkout: object) => ({ path: path`/order/payment/live/failure/${paymentId}`, body: checkout }),
+  consent,
+)
+
+// By credit
+export const checkPayViaCredit = get(
+  'APP',
+  (orderId: Id, amount: string) => ({
+    path: '/order/payment/pay/later/credit/verify',
+    query: { order_id: orderId, amount },
+  }),
+  data(undefined, 90),
+)
+export const createCreditPayment = post('APP', '/order/payment/pay/later/create', consent)
+/** Opens the gateway's checkout to pay credit back. */
+export const paybackInitiate = post('APP', '/order/payment/live/paybackinitiate/', data())
+export const getCreditPaymentList = get(
+  'APP',
+  (role: RoleEnum, page: number) => ({
+    path: '/v2/order/paginated/payment/paybacklist',
+    query: { role, page, sort_type: 'descending', sort_field: 'date' },
+  }),
+  data(),
+)
+
+// Made outside the app
+export const createRecordPayment = post('APP', '/order/payment/record/create', data())
+export const updatePaymentImageData = put(
+  'APP',
+  (paymentId: Id, images: object) => ({ path: path`/order/payment/append/images/${paymentId}`, body: images }),
+  consent,
+)

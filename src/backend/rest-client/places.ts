@@ -1,0 +1,29 @@
+import type { RoleEnum } from '../../core/app-preferences'
+import { rows } from '../envelopes'
+import { get } from '../rest'
+
+export const searchForLocation = get(
+  'APP',
+  (input: string) => ({ path: '/v2/account/search/cities', query: { input } }),
+  rows(),
+)
+
+/** Districts that fit the typed text. */
+export const searchForFilters = get(
+  'APP',
+  (input: string, global: string, role: RoleEnum) => ({
+    path: '/v2/account/search/district',
+    query: { input, global, role },
+  }),
+  rows(),
+)
+
+/** Cities near a position. */
+export const getMandiListV2 = get(
+  'APP',
+  (latitude: string, longitude: string) => ({
+    path: '/v2/account/auto-detect/cities',
+    query: { lat: latitude, long: longitude },
+  }),
+  rows(),
+)

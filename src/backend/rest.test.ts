@@ -1,0 +1,228 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { AppPreferences } from '../core/app-preferences'
+import { isOnline } from '../core/connection'
+import { type CrashRecord, crashLog, receiveCrashRecords } from '../core/crash-records'
+import { readDocument } from '../core/document-store'
+import { logOutUser, renewSession, signedOut } from '../core/session'
+import { mutationResult, queryResult } from './graphql-client'
+import { createOTP, verifyNumber } from './rest-client/account'
+import { getUserConfigData, homeApiNew } from './rest-client/configuration'
+import { createOrder, getOrderDetail } from './rest-client/orders'
+import { checkPayViaCredit } from './rest-client/payments'
+import { getReferralStepsData, getReferralUsersData } from './rest-client/referral'
+
+const answer = (reply: unknown, status = 200) =>
+  new Response(typeof reply === 'string' ? reply : JSON.stringify(reply), { status })
+
+const server = vi.fn<(url: string, request: RequestInit & { headers: Record<string, string> }) => Promise<Response>>()
+vi.stubGlobal('fetch', server)
+
+/** Holds back the next answer until it is given. */
+function holdAnswer() {
+  let give: (response: Response) => void
+  server.mockReturnValueOnce(new Promise((resolve) => (give = resolve)))
+  return (reply: unknown, status?: number) => give(answer(reply, status))
+}
+const untilAsked = (times = 1) => vi.waitFor(() => expect(server).toHaveBeenCalledTimes(times))
+
+beforeEach(() => {
+  localStorage.clear()
+  renewSession()
+  Object.assign(AppPreferences, { apiToken: 'token-1', userId: '42', isUserRegistered: true, userRole: 'ca' })
+  isOnline.value = true
+  server.mockReset()
+})
+afterEach(() => vi.useRealTimers())
+
+test('a request says who asks, from where and in which language', async () => {
+  server.mockResolvedValue(answer({ response_code: 80 }))
+  Object.assign(AppPreferences, { languageCode: 'ta', deviceName: 'मेरा फ़ोन' })
+  await createOrder({ total_amount: '12.50' }, 'home')
+  const [url, { method, headers, body }] = server.mock.calls[0]!
+  expect(url).toMatch(
+    /^\/services\/app\/v2\/order\/create\/new\?source=home&lang=ta&version=[\d.]+&v_code=\d+&role=ca$/,
+  )
+  expect([method, body]).toEqual(['POST', '{"total_amount":"12.50"}'])
+  expect(headers).toMatchObject({
+    authorization: 'Token token-1',
+    user_id: '42',
+    lang: 'ta',
+    'device-name': encodeURIComponent('मेरा फ़ोन'),
+    'device-size': expect.stringMatching(/^Size\(\d+\.\d, \d+\.\d\)$/),
+  })
+  expect(headers).not.toHaveProperty('api_key')
+})
+
+test('an id stays one segment of its path', async () => {
+  server.mockImplementation(async () => answer({ response_code: 80 }))
+  await getOrderDetail('../bank/delete/7?x=#')
+  expect(server.mock.calls[0]![0]).toContain('/order/details/..%2Fbank%2Fdelete%2F7%3Fx%3D%23?lang=')
+  for (const id of ['', '.', '..']) expect(await getOrderDetail(id)).toMatchObject({ status: 'failed' })
+  expect(server).toHaveBeenCalledTimes(1)
+})
+
+const order = { id: 7 }
+
+test.each([
+  ['yes', getOrderDetail, { response_code: 80, ui_message: 'Here', data: order }, { status: 'done', value: order }],
+  [
+    'no, with its reason',
+    getOrderDetail,
+    { response_code: 90, ui_message: 'Not yours', data: order },
+    { status: 'refused', code: 90, message: 'Not yours', data: order },
+  ],
+  ['a further code of success', () => checkPayViaCredit(7, '10'), { response_code: 90 }, { status: 'done', value: {} }],
+  [
+    'yes from the referral service',
+    getReferralUsersData,
+    { result: { success: 1, data: [order, null] } },
+    { status: 'done', value: [order] },
+  ],
+  [
+    'no from the referral service',
+    getReferralStepsData,
+    { response_code: 80, result: { success: 0, message: 'Closed' } },
+    { status: 'refused', message: 'Closed' },
+  ],
+  ['a list where an object belongs', getOrderDetail, { response_code: 80, data: [] }, { status: 'failed' }],
+  ['a web page', getOrderDetail, '<html>', { status: 'failed' }],
+] as const)('the envelope: %s', async (_, call, reply, outcome) => {
+  server.mockResolvedValue(answer(reply))
+  expect(await call(7 as never)).toMatchObject(outcome)
+})
+
+const send = {
+  GET: () => getOrderDetail(7),
+  POST: () => createOrder({}, 'home'),
+  query: () => queryResult('\n query { getAllOrders }'),
+  mutation: () => mutationResult('mutation { createOrder }'),
+}
+const lost = async () => {
+  throw new TypeError('Failed to fetch')
+}
+const lostWithTheNetwork = () => {
+  isOnline.value = false
+  return lost()
+}
+
+test.each([
+  ['the connection is lost', lost, { GET: 'failed', POST: 'unanswered', query: 'failed', mutation: 'unanswered' }],
+  [
+    'the phone goes offline meanwhile',
+    lostWithTheNetwork,
+    { GET: 'offline', POST: 'unanswered', query: 'offline', mutation: 'unanswered' },
+  ],
+  [
+    'the server fails',
+    async () => answer({ response_code: 80, data: {} }, 500),
+    { GET: 'failed', POST: 'failed', query: 'failed', mutation: 'failed' },
+  ],
+  [
+    'a gateway gives up on the server',
+    async () => answer('', 504),
+    { GET: 'failed', POST: 'unanswered', query: 'failed', mutation: 'unanswered' },
+  ],
+  [
+    'the answer is cut off',
+    async () => answer('{"response_co'),
+    { GET: 'failed', POST: 'unanswered', query: 'failed', mutation: 'unanswered' },
+  ],
+] as const)('when %s', async (_, fetching, outcomes) => {
+  for (const kind of ['GET', 'POST', 'query', 'mutation'] as const) {
+    isOnline.value = true
+    server.mockImplementation(fetching)
+    expect([kind, (await send[kind]()).status]).toEqual([kind, outcomes[kind]])
+  }
+})
+
+test('offline nothing is sent', async () => {
+  isOnline.value = false
+  for (const call of Object.values(send)) expect(await call()).toEqual({ status: 'offline' })
+  expect(server).not.toHaveBeenCalled()
+})
+
+test('a request is given up after a minute', async () => {
+  vi.useFakeTimers()
+  server.mockImplementation(
+    (_, { signal }) =>
+      new Promise((_resolve, reject) => signal!.addEventListener('abort', () => reject(signal!.reason))),
+  )
+  const settled = vi.fn()
+  void createOrder({}, 'home').then(settled)
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(settled).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(1_000)
+  expect(settled).toHaveBeenCalledWith({ status: 'unanswered' })
+})
+
+test('GraphQL gives the data, or the first of its errors', async () => {
+  server.mockResolvedValueOnce(answer({ data: { getAllOrders: order } }))
+  expect(await queryResult(' query Q { x }', { role: 'ca' })).toMatchObject({ value: { getAllOrders: order } })
+  expect(JSON.parse(server.mock.calls[0]![1].body as string)).toEqual({
+    query: 'query Q { x }',
+    variables: { role: 'ca' },
+  })
+  server.mockResolvedValueOnce(answer({ data: {}, errors: [{ message: 'Sold out' }, { message: 'Other' }] }))
+  expect(await mutationResult('mutation { x }')).toMatchObject({ status: 'refused', message: 'Sold out' })
+  expect(await queryResult('mutation { x }')).toMatchObject({ status: 'failed' })
+  expect(await mutationResult('query { x }')).toMatchObject({ status: 'failed' })
+  expect(server).toHaveBeenCalledTimes(2)
+})
+
+test('a refused token ends its session once, and no other', async () => {
+  const ends = vi.fn()
+  const stop = signedOut.listen(ends)
+  const answerLate = holdAnswer()
+  const oldRequest = getOrderDetail(1)
+  await untilAsked()
+  renewSession()
+  AppPreferences.apiToken = 'token-2'
+  answerLate({}, 401)
+  expect(await oldRequest).toEqual({ status: 'ended' })
+  expect(AppPreferences.apiToken).toBe('token-2')
+
+  server.mockImplementation(async () => answer({}, 401))
+  expect(await Promise.all([getOrderDetail(1), send.query()])).toEqual([{ status: 'ended' }, { status: 'ended' }])
+  await vi.waitFor(() => expect(AppPreferences.apiToken).toBe(''))
+  expect(await createOTP({})).toMatchObject({ status: 'failed' })
+  expect(ends).toHaveBeenCalledTimes(1)
+  stop()
+})
+
+test('a document is kept for the next start only when it is good and its trader still there', async () => {
+  const good = { response_code: 80, data: { cards: [] } }
+  server.mockResolvedValueOnce(answer(good))
+  await homeApiNew()
+  for (const bad of [
+    { response_code: 81, data: {} },
+    { response_code: 80, data: 'x' },
+  ]) {
+    server.mockResolvedValueOnce(answer(bad))
+    await homeApiNew()
+  }
+  expect(readDocument('homeApiKeyGet')).toEqual(good)
+
+  const answerLate = holdAnswer()
+  const request = getUserConfigData()
+  await untilAsked(4)
+  await logOutUser()
+  answerLate({ response_code: 80, data: {} })
+  expect(await request).toEqual({ status: 'ended' })
+  expect(localStorage.getItem('userConfigDataKeyGet')).toBeNull()
+})
+
+test('a crash report names the last call and nothing private', async () => {
+  const records: CrashRecord[] = []
+  receiveCrashRecords((record) => records.push(record))
+  server.mockResolvedValueOnce(
+    answer({ response_code: 81, ui_message: 'ABCDE1234F has 1234 5678 9012', data: { auth_token: 'secret' } }),
+  )
+  await verifyNumber('9876543210')
+  crashLog('Something broke for 9876543210')
+  const texts = Object.fromEntries(records.map((record) => ['key' in record ? record.key : record.kind, record.text]))
+  expect(texts).toMatchObject({
+    'Api Request': 'GET /services/app/account/contact/exists/***',
+    'Api Response ': 'GET /services/app/account/contact/exists/***\n 81\n *** has ***',
+    log: 'Something broke for ***',
+  })
+})

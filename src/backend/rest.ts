@@ -1,0 +1,119 @@
+import { AppPreferences } from '../core/app-preferences'
+import { AppSecretConfig, type AppSecretValues } from '../core/app-secret-config'
+import { maskPrivateValues, setCustomData } from '../core/crash-records'
+import type { Outcome } from '../core/outcome'
+import type { ReadReply } from './envelopes'
+import { exchange } from './exchange'
+
+const baseUrls = {
+  APP: 'baseUrl',
+  MANDI_RATE: 'mandiRateBaseUrl',
+  DS_FEED: 'dsFeedBaseUrl',
+  LOCALIZE: 'localizeBaseUrl',
+  USER_SERVICE: 'userServiceBaseUrl',
+  HOME_CONFIG: 'homeConfigBaseUrl',
+  BIZ_BASE_URL: 'bizBaseUrl',
+} satisfies Record<string, keyof AppSecretValues>
+
+export type BaseUrlType = keyof typeof baseUrls
+
+export type Id = string | number
+
+type QueryValue = string | number | boolean | null | undefined
+export type Query = Readonly<Record<string, QueryValue | readonly QueryValue[]>>
+
+interface Request {
+  path: string
+  query?: Query
+  body?: object
+  contentType?: string
+}
+
+/** A path whose values stay one segment each, whatever a link or a typed code holds. */
+export const path = (texts: TemplateStringsArray, ...values: Id[]) =>
+  String.raw({ raw: texts }, ...values.map((value) => segment(String(value))))
+
+function segment(value: string) {
+  if (['', '.', '..'].includes(value)) throw new RangeError('An empty or relative path segment')
+  return encodeURIComponent(value)
+}
+
+function queryText(query: Query = {}) {
+  const { languageCode, isUserRegistered, userRole } = AppPreferences
+  const { versionName, versionCode } = AppSecretConfig.values
+  const parameters = new URLSearchParams()
+  const all = {
+    ...query,
+    lang: languageCode,
+    version: versionName,
+    v_code: versionCode,
+    ...(isUserRegistered && userRole && { role: userRole }),
+  }
+  for (const [key, value] of Object.entries(all))
+    for (const item of [value].flat()) parameters.append(key, String(item ?? ''))
+  return parameters
+}
+
+type Call<Args extends unknown[], Reply> = (...args: Args) => Promise<Outcome<Reply>>
+
+/** One row of the endpoint tables. A plain path is enough where the body is what the caller hands over. */
+interface Endpoint<Plain extends unknown[]> {
+  <Reply>(base: BaseUrlType, path: string, read: ReadReply<Reply>): Call<Plain, Reply>
+  <Args extends unknown[], Reply>(
+    base: BaseUrlType,
+    request: (...args: Args) => Request,
+    read: ReadReply<Reply>,
+  ): Call<Args, Reply>
+}
+
+const endpoint =
+  <Plain extends [body?: object]>(method: 'GET' | 'POST' | 'PUT'): Endpoint<Plain> =>
+  <Args extends unknown[], Reply>(
+    base: BaseUrlType,
+    request: string | ((...args: Args) => Request),
+    read: ReadReply<Reply>,
+  ): Call<Args, Reply> =>
+  async (...args) => {
+    try {
+      const plain = (path: string): Request => ({ path, body: args[0] as object | undefined })
+      const {
+        path,
+        query,
+        body = {},
+        contentType = 'application/json; charset=utf-8',
+      } = typeof request === 'string' ? plain(request) : request(...args)
+      const address = `${AppSecretConfig.values[baseUrls[base]].replace(/\/$/, '')}/${path.replace(/^\//, '')}`
+      const changes = method !== 'GET'
+      const outcome = await exchange(
+        {
+          url: `${address}?${queryText(query)}`,
+          method,
+          keyHeader: 'api_key',
+          contentType,
+          body: changes ? JSON.stringify(body) : undefined,
+          changes,
+        },
+        read,
+      )
+      recordCall(`${method} ${address}`, outcome)
+      return outcome
+    } catch (error) {
+      return { status: 'failed', error }
+    }
+  }
+
+export const get = endpoint<[]>('GET')
+export const post = endpoint<[body: object]>('POST')
+export const put = endpoint<[body: object]>('PUT')
+
+/** A crash report says what was asked last and how that ended, and nothing of what was in it. */
+function recordCall(call: string, outcome: Outcome<unknown>) {
+  const tell = (key: string, ...parts: unknown[]) => setCustomData(key, maskPrivateValues(parts.join('\n ')))
+  tell('Api Request', call)
+  if (outcome.status === 'done') tell('Api Response ', call, outcome.message)
+  else if (outcome.status === 'refused') tell('Api Response ', call, outcome.code, outcome.message)
+  else {
+    tell('Api Response ', '-')
+    tell('Api Error', call, outcome.status, 'error' in outcome ? outcome.error : '')
+  }
+}
