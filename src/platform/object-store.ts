@@ -1,0 +1,44 @@
+import { AppSecretConfig } from '../core/app-secret-config'
+
+/** A photo over a weak connection takes its time; after this nobody believes in it any more. */
+const uploadPatience = 180_000
+
+/** The file's own ending, or the one that its type suggests. What else stands in a name never gets into an address. */
+export const extensionOf = (name: string, type = '') =>
+  /\.([a-z\d]{1,5})$/i.exec(name)?.[1] ?? /\/([a-z\d]{1,5})(?:$|[+;])/i.exec(type)?.[1] ?? 'bin'
+
+export const isPdfFile = (nameOrAddress: string) => nameOrAddress.endsWith('.pdf')
+
+/** The address without what only belongs to one visit: query and fragment. */
+export const getImageUrl = (address: string) => address.replace(/[?#].*$/s, '')
+
+/** The key under which the object of a stored address lies. */
+export const objectKey = (address: string) => getImageUrl(address).split('/').at(-1) ?? ''
+
+const addressOf = (key: string) =>
+  new URL(`${AppSecretConfig.values.storeUrl}/${encodeURIComponent(key)}`, location.href).href
+
+/** Puts a file into the object store. The answer is its address there, "" when it could not be stored. */
+export async function uploadFile(file: Blob & { name: string }): Promise<string> {
+  const address = addressOf(`${crypto.randomUUID()}.${extensionOf(file.name, file.type)}`)
+  try {
+    const reply = await fetch(address, {
+      method: 'PUT',
+      headers: {
+        'content-type': file.type || 'application/octet-stream',
+        'x-amz-meta-name': encodeURIComponent(file.name),
+      },
+      body: file,
+      signal: AbortSignal.timeout(uploadPatience),
+    })
+    return reply.ok ? getImageUrl(address) : ''
+  } catch {
+    return ''
+  }
+}
+
+/** Takes a stored file away again. One that stays behind harms nobody, so a failure is not told. */
+export async function removeUploadedFile(address: string) {
+  const key = objectKey(address)
+  if (key) await fetch(addressOf(key), { method: 'DELETE' }).catch(() => undefined)
+}
