@@ -1,0 +1,82 @@
+import { AppPreferences } from '../core/app-preferences'
+import { Happening } from '../core/happening'
+import { launchMarketPlace } from './launchers'
+import { waitingUpdate } from './service-worker'
+
+type News =
+  | 'in_app_update_title'
+  | 'toast_in_app_downloaded_text'
+  | 'toast_in_app_installing_started_text'
+  | 'toast_in_app_installed_text'
+
+/** What becomes of an update, by the key of the text that says so. The root shows it to the trader. */
+export const updateNews = new Happening<News>()
+
+const searchPatience = 10_000
+const after = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+/** Whether a newer version lies ready or is on its way to the phone. */
+async function findUpdate(): Promise<boolean> {
+  if (waitingUpdate.peek()) return true
+  try {
+    // The very first version that the phone keeps is no update.
+    if (!navigator.serviceWorker.controller) return false
+    const registration = await navigator.serviceWorker.getRegistration()
+    await Promise.race([registration?.update(), after(searchPatience)])
+    return Boolean(registration?.installing ?? registration?.waiting)
+  } catch {
+    return false
+  }
+}
+
+/** The step that installs the newer version, once the phone has all of it. */
+function downloadedUpdate(): Promise<() => void> {
+  let stop = () => {}
+  return new Promise<() => void>((resolve) => {
+    stop = waitingUpdate.subscribe((install) => {
+      if (install) resolve(install)
+    })
+  }).finally(() => stop())
+}
+
+export async function checkForUpdate(): Promise<boolean> {
+  const isThere = await findUpdate()
+  if (isThere) updateNews.emit('in_app_update_title')
+  return isThere
+}
+
+/** Fetches the newer version while the trader works on; `completeFlexibleUpdate` installs it. */
+export async function launchFlexibleAppUpdate() {
+  if (AppPreferences.isInAppUpdateDisable) return launchMarketPlace()
+  if (!(await findUpdate())) return
+  await downloadedUpdate()
+  updateNews.emit('toast_in_app_downloaded_text')
+}
+
+/** Fetches and installs the newer version in one go. */
+export async function launchFullScreenAppUpdate() {
+  if (AppPreferences.isInAppUpdateDisable) return launchMarketPlace()
+  if (await findUpdate()) install(await downloadedUpdate())
+}
+
+export function completeFlexibleUpdate() {
+  updateNews.emit('toast_in_app_installing_started_text')
+  const update = waitingUpdate.peek()
+  if (update) install(update)
+}
+
+/** The page starts anew with the new version: only then can the trader be told. */
+const installedMark = 'updateInstalled'
+
+function install(update: () => void) {
+  const mark = () => sessionStorage.setItem(installedMark, 'yes')
+  navigator.serviceWorker?.addEventListener('controllerchange', mark, { once: true })
+  update()
+}
+
+/** For the start of the app: says so when it has just been renewed. */
+export function tellInstalledUpdate() {
+  if (!sessionStorage.getItem(installedMark)) return
+  sessionStorage.removeItem(installedMark)
+  updateNews.emit('toast_in_app_installed_text')
+}
