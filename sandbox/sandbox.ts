@@ -1,0 +1,75 @@
+import { Hono, type MiddlewareHandler } from 'hono'
+import { HTTPException } from 'hono/http-exception'
+import { backEnd } from './back-end'
+import type { Environment } from './environment'
+import { objectStore } from './object-store'
+import { pages } from './pages'
+import { providers } from './providers'
+import { refused } from './service'
+import { steering } from './steering'
+import { Traffic } from './traffic'
+import { World } from './world/world'
+
+interface Options {
+  /** Where one-time codes are shown. */
+  print?: (line: string) => void
+  /** Answers to everything that is no service: the built app. */
+  app?: MiddlewareHandler<Environment>
+}
+
+/** The operator's back end and the outside providers, as far as the app can tell. */
+export function createSandbox({ print, app }: Options = {}) {
+  const traffic = new Traffic()
+  let world = new World(print)
+
+  const startAnew = () => {
+    const before = world
+    world = new World(print)
+    traffic.startAnew()
+    before.end()
+  }
+
+  const sandbox = new Hono<Environment>({ strict: false })
+  sandbox.use(async (c, next) => {
+    c.set('world', world)
+    c.set('traffic', traffic)
+    c.set('startAnew', startAnew)
+    await next()
+  })
+  sandbox.use('/services/*', traffic.watch)
+  sandbox.route('/services/providers', providers)
+  sandbox.route('/services/store', objectStore)
+  sandbox.route('/', backEnd)
+  sandbox.route('/pages', pages)
+  sandbox.route('/sandbox', steering)
+  for (const ours of ['/services/*', '/pages/*', '/sandbox/*']) sandbox.all(ours, (c) => c.notFound())
+  if (app) sandbox.get('*', app)
+  sandbox.notFound((c) => c.json(refused('There is nothing here', 404), 404))
+  sandbox.onError((error, c) => {
+    if (error instanceof HTTPException) return c.json(refused(error.message, error.status), error.status)
+    console.error(error)
+    return c.json(refused('Something went wrong in the sandbox', 500), 500)
+  })
+
+  return {
+    /** Answers a request that came through a port. */
+    answer: (request: Request, bindings: Environment['Bindings']) => sandbox.fetch(request, bindings),
+
+    /** Takes the place of the browser's own `fetch` in a test that needs no port. */
+    async fetch(target: string | URL | Request, init?: RequestInit): Promise<Response> {
+      const request = target instanceof Request ? new Request(target, init) : new Request(new URL(target, origin), init)
+      const { signal } = request
+      signal.throwIfAborted()
+      const response = await Promise.race([
+        sandbox.fetch(request, {}),
+        new Promise<never>((_, refuse) => signal.addEventListener('abort', () => refuse(signal.reason))),
+      ])
+      if (response.headers.has('x-hono-already-sent')) throw new TypeError('Failed to fetch')
+      return response
+    },
+
+    startAnew,
+  }
+}
+
+const origin = 'http://localhost'

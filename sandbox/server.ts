@@ -1,0 +1,48 @@
+import type { AddressInfo } from 'node:net'
+import { createAdaptorServer } from '@hono/node-server'
+import type { MiddlewareHandler } from 'hono'
+import type { Environment } from './environment'
+import { createSandbox } from './sandbox'
+import { StaticFolder } from './static-folder'
+
+export { demoTraders } from './world/demo'
+export { createSandbox }
+
+interface Options {
+  /** 0 takes a free one. */
+  port: number
+  host?: string
+  /** The built app, served on the same origin. */
+  staticFolder?: string
+  print?: (line: string) => void
+}
+
+/** Files whose name changes with their content are kept for good; everything else is asked for again. */
+function servingApp(folder: string): MiddlewareHandler<Environment> {
+  const files = new StaticFolder(folder)
+  return async (c, next) => {
+    const { path } = c.req
+    const file = files.answer(c, path, path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache')
+    const isPage = !/\.[^/]*$/.test(path)
+    return file ?? (isPage ? files.answer(c, '/index.html', 'no-cache') : undefined) ?? next()
+  }
+}
+
+export async function startSandbox({ port, host = '127.0.0.1', staticFolder, print = console.log }: Options) {
+  const sandbox = createSandbox({ print, app: staticFolder ? servingApp(staticFolder) : undefined })
+  const server = createAdaptorServer({ fetch: sandbox.answer, overrideGlobalObjects: false })
+  await new Promise<void>((listening, refuse) => {
+    server.once('error', refuse)
+    server.listen(port, host, listening)
+  })
+  return {
+    port: (server.address() as AddressInfo).port,
+    /** Ends at once, whoever is still waiting for an answer. */
+    close: () =>
+      new Promise<void>((closed) => {
+        server.close(() => closed())
+        if ('closeAllConnections' in server) server.closeAllConnections()
+        sandbox.startAnew()
+      }),
+  }
+}

@@ -1,0 +1,77 @@
+import { callerIdentity } from '../caller-identity'
+import { done, type SandboxService } from '../service'
+import { encipheredGatewayKey, helpNumber } from '../settings'
+import type { Trader } from '../world/world'
+import { withChanges } from './trader-documents'
+
+const supportChat = `https://wa.me/${helpNumber}`
+const menuEntry = { is_visible: true, is_new: false }
+
+const configurationDocument = (trader: Trader) =>
+  withChanges(trader, 'configuration', {
+    help_contact: helpNumber,
+    whatsapp_link: supportChat,
+    android_version: 0,
+    force_android_version: 0,
+    update_type: 0,
+    disable_in_app_update: true,
+    rating_threshold: 4,
+    feedback_tags: ['Easy to use', 'Mandi rates', 'Orders', 'Payments', 'Customer care'],
+    // Names the actions after which the app asks for a rating, such as ORDER_CREATED.
+    rating_actions: '',
+    in_app_review_flag: false,
+    allowed_call_recording: false,
+    enable_empty_state_feature: false,
+    quantity_units: ['Quintal', 'Kg', 'Ton', 'Bag', 'Box'].map((value, index) => ({ id: index + 1, value })),
+    show_mobile_on_payment: true,
+    show_mobile_on_order: true,
+    referral_terms_webview_url: '/pages/terms/',
+    max_images_instance: 8,
+    max_transaction_amount: 10_000_000,
+    min_transaction_amount: 1,
+    pdf_size_limit: 2,
+    pdf_flag: true,
+    image_compression: 50,
+    is_haptic_vibration_needed: true,
+    is_haptic_audio_needed: true,
+    haptic_vibration_duration: 800,
+    help_tool_tip_time: 5,
+    app_snake_bar_time: 3,
+    is_toast_show_as_snack_bar: false,
+    refer_and_earn_setting: menuEntry,
+    call_us_setting: menuEntry,
+    faqs_setting: menuEntry,
+    chat_with_us_setting: menuEntry,
+    video_tutorials_setting: menuEntry,
+    cashback_earning_setting: menuEntry,
+    notification_setting: menuEntry,
+    security_setting: menuEntry,
+    app_gateway_api_key: encipheredGatewayKey,
+    is_logistics_counter_party_addition_enabled: true,
+    app_shortcuts: ['mandi_rates', 'market', 'add_order', 'add_payment'],
+    payment_terms: '',
+    is_ds_feed_voice_search: true,
+    is_counter_party_voice_search: true,
+    is_party_picker_voice_search: true,
+    is_phone_book_voice_search: true,
+    is_commodity_picker_voice_search: true,
+    is_mandi_list_voice_search: true,
+    is_on_board_voice_search: true,
+  })
+
+export const configuration: SandboxService = {
+  open: {
+    'GET APP /account/global/app/config': ({ world }) =>
+      done({
+        whatsapp_link: supportChat,
+        help_contact: helpNumber,
+        zorvi_credit_helpline: helpNumber,
+        enable_truecaller: callerIdentity(world).mobile !== '',
+        is_moengage_enable: true,
+        is_on_board_voice_search: true,
+      }),
+  },
+  signedIn: {
+    'GET APP /account/app/config': ({ trader }) => done(configurationDocument(trader)),
+  },
+}

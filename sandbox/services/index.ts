@@ -1,0 +1,20 @@
+import type { SandboxService } from '../service'
+import { account } from './account'
+import { configuration } from './configuration'
+import { home } from './home'
+import { orders } from './orders'
+import { places } from './places'
+import { profile } from './profile'
+import { referralCodes } from './referrals'
+import { translations } from './translations'
+
+export const services: readonly SandboxService[] = [
+  account,
+  profile,
+  configuration,
+  home,
+  translations,
+  places,
+  referralCodes,
+  orders,
+]

@@ -1,0 +1,83 @@
+import { mergedMap } from '../merged'
+import { commodityItem, commodityWithId } from '../world/commodities'
+import { districtItem, placeWithId } from '../world/places'
+import type { DocumentName, Trader, World } from '../world/world'
+
+/** A trader's document with what a test wants changed in it. */
+export const withChanges = (trader: Trader, name: DocumentName, document: Record<string, unknown>) =>
+  mergedMap(document, trader.changes[name])
+
+const steps: [name: string, isFilled: (trader: Trader) => boolean][] = [
+  ['role', ({ role }) => role !== ''],
+  ['profile_status', ({ picture }) => picture !== ''],
+  ['first_name', ({ name }) => name !== ''],
+  ['business_name', ({ businessName }) => businessName !== ''],
+  ['business_items', ({ commodityIds }) => commodityIds.length > 0],
+  ['district', ({ placeId }) => placeId !== ''],
+]
+
+/** The onboarding steps that a trader has behind him. */
+export const filledSteps = (trader: Trader) => steps.filter(([, isFilled]) => isFilled(trader)).map(([name]) => name)
+
+/** What every document tells of a trader, his own and those of his counterparties alike. */
+export function traderItem(trader: Trader) {
+  const place = placeWithId(trader.placeId)
+  return {
+    user_id: trader.id,
+    first_name: trader.name,
+    business_name: trader.businessName,
+    role: trader.role || 'la',
+    username: trader.mobile,
+    location: trader.location || (place ? `${place.city.en}, ${place.state.en}` : ''),
+    district: place ? districtItem(place) : null,
+    business_items: trader.commodityIds.map((id) => commodityItem(commodityWithId(id)!)),
+    profile_image: trader.picture,
+    ca_rating: trader.rating,
+    la_rating: trader.rating,
+    is_farmer: trader.isFarmer,
+    is_mq: trader.isManagedClient,
+    zorvi_assured: false,
+    user_type: 'default',
+  }
+}
+
+/** The record that a sign-in and the onboarding form answer with. */
+export function userDocument(trader: Trader, token?: string) {
+  const place = placeWithId(trader.placeId)
+  return withChanges(trader, 'user', {
+    ...traderItem(trader),
+    role: trader.role,
+    is_registered: trader.isRegistered,
+    is_active: true,
+    location_district: place?.district.en ?? '',
+    location_state: place?.state.en ?? '',
+    location_area: place?.city.en ?? '',
+    profile_status: trader.picture && 'uploaded',
+    disabled_analytics: false,
+    user_filled_steps: filledSteps(trader),
+    ...(token && { auth_token: token }),
+  })
+}
+
+export function profileDocument(world: World, trader: Trader) {
+  const payments = world.paymentsOf(trader)
+  return withChanges(trader, 'profile', {
+    ...traderItem(trader),
+    kyc_status: trader.kycStatus,
+    whatsapp_consent: trader.isWhatsAppAllowed,
+    security_check_enabled: trader.isAppLockOn,
+    credit_facility: false,
+    disabled_analytics: false,
+    data_upload_completed: false,
+    role_change_allowed: true,
+    role_change_reason: '',
+    order_count: world.ordersOf(trader).length,
+    payment_count: payments.length,
+    party_count: world.partiesOf(trader).length,
+    total_transaction_value: payments.reduce((sum, { amount }) => sum + amount, 0),
+    total_zorvi_credit: 0,
+    zorvi_credit_left: 0,
+    zorvi_credit_used: 0,
+    zorvi_credit_advance: 0,
+  })
+}

@@ -1,0 +1,192 @@
+import { randomUUID } from 'node:crypto'
+import type { JsonMap } from '../../src/core/json-readers'
+import { fillWithDemo } from './demo'
+
+export type Role = 'ca' | 'la'
+
+export interface Trader {
+  readonly id: string
+  mobile: string
+  /** Nothing until he has chosen it. */
+  role: Role | ''
+  isFarmer: boolean
+  name: string
+  businessName: string
+  picture: string
+  /** The place as his phone showed it when he chose it. */
+  location: string
+  placeId: string
+  commodityIds: number[]
+  isRegistered: boolean
+  /** The operator's customer care acts for him. */
+  isManagedClient: boolean
+  isWhatsAppAllowed: boolean
+  isAppLockOn: boolean
+  kycStatus: '' | 'pending' | 'success' | 'failed'
+  rating: string
+  referralCode: string
+  joinedAt: number
+  /** What a test wants changed in the documents that his requests answer with. */
+  changes: Record<DocumentName, JsonMap>
+}
+
+export const documentNames = ['user', 'profile', 'configuration', 'home'] as const
+export type DocumentName = (typeof documentNames)[number]
+
+/** A buyer and a supplier who are each other's counterparty. */
+export interface Partnership {
+  caId: string
+  laId: string
+  since: number
+}
+
+export interface Order {
+  id: number
+  displayId: string
+  caId: string
+  laId: string
+  creatorRole: Role
+  commodityId: number
+  /** Whole rupees, as in every record. */
+  amount: number
+  quantity: number
+  unit: string
+  /** yyyy-MM-dd */
+  date: string
+  createdAt: number
+  status: 'pending' | 'approved' | 'rejected'
+  photos: { id: string; url: string; creatorId: string; createdAt: number }[]
+}
+
+export interface Payment {
+  id: string
+  displayId: string
+  /** Nothing for money paid in advance. */
+  orderId?: number
+  caId: string
+  laId: string
+  amount: number
+  date: string
+  createdAt: number
+  type: 'record' | 'live' | 'zorvi_credit'
+  mode: 'cash' | 'bank' | 'upi' | 'cheque' | 'zorvi'
+  receipts: string[]
+}
+
+/** Everything the sandbox knows of the traders. A reset makes a new one. */
+export class World {
+  readonly traders: Trader[] = []
+  readonly partnerships: Partnership[] = []
+  readonly orders: Order[] = []
+  readonly payments: Payment[] = []
+
+  private readonly tokens = new Map<string, string>()
+  private readonly life = new AbortController()
+  private lastId = 1000
+
+  /** Aborted when a new world takes this one's place. */
+  readonly ending = this.life.signal
+
+  constructor(readonly print: (line: string) => void = () => {}) {
+    fillWithDemo(this)
+  }
+
+  end() {
+    this.life.abort()
+  }
+
+  nextId() {
+    this.lastId += 1
+    return this.lastId
+  }
+
+  /** Opens an account: what isn't told stays empty until he fills it in. */
+  addTrader(mobile: string, details: Partial<Trader> = {}): Trader {
+    const id = String(this.nextId())
+    const trader: Trader = {
+      id,
+      mobile,
+      role: '',
+      isFarmer: false,
+      name: '',
+      businessName: '',
+      picture: '',
+      location: '',
+      placeId: '',
+      commodityIds: [],
+      isRegistered: false,
+      isManagedClient: false,
+      isWhatsAppAllowed: false,
+      isAppLockOn: false,
+      kycStatus: '',
+      rating: '0.0',
+      referralCode: `ZRV${id.padStart(5, '0')}`,
+      joinedAt: Date.now(),
+      changes: { user: {}, profile: {}, configuration: {}, home: {} },
+      ...details,
+    }
+    this.traders.push(trader)
+    return trader
+  }
+
+  signIn(trader: Trader): string {
+    const token = randomUUID().replaceAll('-', '')
+    this.tokens.set(token, trader.id)
+    return token
+  }
+
+  traderWithToken(token: string) {
+    return this.traderWithId(this.tokens.get(token) ?? '')
+  }
+
+  traderWithId(id: string) {
+    return this.traders.find((trader) => trader.id === id)
+  }
+
+  traderWithMobile(mobile: string) {
+    return this.traders.find((trader) => trader.mobile === mobile)
+  }
+
+  partiesOf({ id }: Trader): Trader[] {
+    const ids = new Set(
+      this.partnerships.flatMap(({ caId, laId }) => (caId === id ? [laId] : laId === id ? [caId] : [])),
+    )
+    return this.traders.filter((trader) => ids.has(trader.id))
+  }
+
+  ordersOf(trader: Trader) {
+    return this.orders.filter((order) => hasPartIn(trader, order))
+  }
+
+  paymentsOf(trader: Trader) {
+    return this.payments.filter((payment) => hasPartIn(trader, payment))
+  }
+
+  unsettledAmount(order: Order) {
+    const paid = this.payments.filter(({ orderId }) => orderId === order.id)
+    return paid.reduce((rest, { amount }) => rest - amount, order.amount)
+  }
+
+  /** Takes a trader away with all that he has a part in. */
+  remove(trader: Trader) {
+    const keepOthers = <Row extends { caId: string; laId: string }>(rows: Row[]) =>
+      rows.splice(0, rows.length, ...rows.filter((row) => !hasPartIn(trader, row)))
+    keepOthers(this.partnerships)
+    keepOthers(this.orders)
+    keepOthers(this.payments)
+    this.traders.splice(this.traders.indexOf(trader), 1)
+  }
+}
+
+/** Whether he is the buyer or the supplier of an order, a payment or the like. */
+export const hasPartIn = ({ id }: Trader, { caId, laId }: { caId: string; laId: string }) => id === caId || id === laId
+
+/** What a service remembers, made anew for each world: `const posts = kept(() => [] as Post[])`, then `posts(world)`. */
+export function kept<State>(make: (world: World) => State) {
+  const states = new WeakMap<World, State>()
+  return (world: World): State => {
+    const state = states.get(world) ?? make(world)
+    states.set(world, state)
+    return state
+  }
+}
