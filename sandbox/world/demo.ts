@@ -101,8 +101,12 @@ function orderBetween(world: World, trader: Trader, party: Trader, index: number
 const modes: Payment['mode'][] = ['bank', 'cash', 'upi', 'cheque']
 
 /** Money for the older orders: the first time round in part, the last time the rest. */
-function addPayments(world: World, trader: Trader, party: Trader, count: number) {
-  const orders = world.ordersOf(trader).sort((one, other) => one.createdAt - other.createdAt)
+function addPayments(world: World, trader: Trader, parties: readonly Trader[], count: number) {
+  const ids = new Set(parties.map(({ id }) => id))
+  const orders = world
+    .ordersOf(trader)
+    .filter(({ caId, laId }) => ids.has(caId) || ids.has(laId))
+    .sort((one, other) => one.createdAt - other.createdAt)
   const older = orders.slice(0, Math.ceil(orders.length * 0.75))
   for (let index = 0; index < count; index++) {
     const order = older[index % older.length]
@@ -115,7 +119,7 @@ function addPayments(world: World, trader: Trader, party: Trader, count: number)
       displayId: `ZP${id}`,
       ...(order && amount > 0
         ? { orderId: order.id, caId: order.caId, laId: order.laId, amount }
-        : { ...sidesOf(trader, party), amount: 5000 + index * 100 }),
+        : { ...sidesOf(trader, parties[0]!), amount: 5000 + index * 100 }),
       date: dayOf(createdAt),
       createdAt,
       type: 'record',
@@ -135,12 +139,14 @@ export function furnish(world: World, trader: Trader, wanted: { parties: number;
     world.partnerships.push({ ...sidesOf(trader, party), since: party.joinedAt })
     parties.push(party)
   }
+  // Whoever has been furnished himself has as much as he should.
+  const partners = parties.filter((party) => world.ordersOf(party).length === 0)
   const missing = wanted.orders - world.ordersOf(trader).length
   for (let index = 0; index < missing; index++) {
     const createdAt = Date.now() - ((index + 0.5) * span) / missing
-    world.orders.push(orderBetween(world, trader, parties[index % parties.length]!, index, createdAt))
+    world.orders.push(orderBetween(world, trader, partners[index % partners.length]!, index, createdAt))
   }
-  addPayments(world, trader, parties[0]!, wanted.payments - world.paymentsOf(trader).length)
+  addPayments(world, trader, partners, wanted.payments - world.paymentsOf(trader).length)
 }
 
 export function fillWithDemo(world: World) {
