@@ -1,0 +1,85 @@
+import { Component } from 'preact'
+import type { JsonMap } from '../../core/json-readers'
+import { openScreen } from '../../navigation/open-screen'
+import { pageStack } from '../../navigation/page-stack'
+import { openFirstScreen, prefetchFirstScreen, splashScreenIntent } from '../../navigation/start-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { launchFullScreenAppUpdate } from '../../platform/app-update'
+import { getDeviceInfo } from '../../platform/device'
+import { launchURL } from '../../platform/launchers'
+import { keepAppOnPhone } from '../../platform/service-worker'
+import { SplashBloc } from './splash-bloc'
+
+/** The mark stays for this long, and a slow network holds the trader up no longer than that. */
+const shortest = 2000
+const longest = 5000
+
+const after = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
+
+/** The window itself draws the mark before any script has arrived. */
+const picture = document.getElementById('splash')
+
+/** The time since the trader first saw the mark: at the first start that was before this code was there. */
+let shownAt = 0
+
+export class SplashScreen extends Component {
+  private readonly bloc = new SplashBloc()
+
+  override componentDidMount() {
+    if (picture && !picture.isConnected) {
+      document.body.append(picture)
+      shownAt = performance.now()
+    }
+    void this.start()
+  }
+
+  override componentWillUnmount() {
+    picture?.remove()
+    void keepAppOnPhone()
+  }
+
+  private async start() {
+    const waited = performance.now() - shownAt
+    this.bloc.restore()
+    await getDeviceInfo()
+    sendGlobalEvent('app_splash_screen', 'PAGE_LOAD')
+    await this.bloc.takeLink()
+    const loaded = this.bloc.load()
+    prefetchFirstScreen(this.bloc.firstScreen)
+    await Promise.all([after(shortest - waited), Promise.race([loaded, after(longest - waited)])])
+    const { maintenance } = this.bloc
+    if (maintenance) await this.showMaintenance(maintenance)
+    else this.goOn()
+  }
+
+  private readonly goOn = () => openFirstScreen(this.bloc.firstScreen, { loginLink: this.bloc.loginLink })
+
+  private async showMaintenance(maintenance: JsonMap): Promise<void> {
+    picture?.remove()
+    const { MaintenanceScreen, readAppMaintenanceData } = await import('./maintenance-screen')
+    const page = openScreen<string>(async () => MaintenanceScreen, {
+      maintenance: readAppMaintenanceData(maintenance),
+    })
+    switch (await page.closed) {
+      case 'close':
+        return this.goOn()
+      case 'retry':
+        return splashScreenIntent()
+      case 'update':
+        await launchFullScreenAppUpdate()
+        return splashScreenIntent()
+      case 'deeplink':
+        if (typeof maintenance.deeplink === 'string') launchURL(maintenance.deeplink)
+        return this.showMaintenance(maintenance)
+      default:
+        // Where the window can't be left, the notice comes back instead of an empty page.
+        pageStack.leaveApp()
+        await after(500)
+        return this.showMaintenance(maintenance)
+    }
+  }
+
+  override render() {
+    return null
+  }
+}

@@ -1,0 +1,35 @@
+import { AppPreferences } from '../../core/app-preferences'
+import { AppSecretConfig } from '../../core/app-secret-config'
+import { showToast } from '../../core/messages'
+import { signedOut } from '../../core/session'
+import { startLink } from '../../core/start-link'
+import { splashScreenIntent } from '../../navigation/start-intents'
+import { startAnalyticsSession } from '../../platform/analytics'
+import { tellInstalledUpdate, updateNews } from '../../platform/app-update'
+import { setUserIdentifierForBranch } from '../../platform/attribution'
+import { startCrashReporter } from '../../platform/crash-reporter'
+import { fetchLocale } from '../../texts/app-language'
+import { getString } from '../../texts/localization'
+
+/** Whoever invited somebody new gets the reward: his code comes with the link. */
+function keepInvitation() {
+  const code = new URL(startLink).searchParams.get('invitedby')
+  if (!code || AppPreferences.isUserRegistered || AppPreferences.userId) return
+  AppPreferences.referredByCode = code
+  AppPreferences.isUserReferThroughLink = true
+}
+
+/** Brings the app up in its fixed order and opens the splash. */
+export async function startUp() {
+  startCrashReporter()
+  AppPreferences.isInternalTesting = false
+  AppPreferences.referralPrefix = AppSecretConfig.values.referralPrefix || location.origin
+  keepInvitation()
+  setUserIdentifierForBranch()
+  startAnalyticsSession()
+  updateNews.listen((key) => showToast(getString(key)))
+  tellInstalledUpdate()
+  signedOut.listen(splashScreenIntent)
+  await fetchLocale()
+  splashScreenIntent()
+}
