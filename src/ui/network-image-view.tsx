@@ -1,0 +1,90 @@
+import { Component, type ComponentChildren } from 'preact'
+import { CustomInkWell } from './custom-ink-well'
+import { getInitials } from './initials'
+import { isAddress } from './media-type'
+import { getSize } from './size'
+
+export type Fit = 'cover' | 'contain' | 'fill'
+
+interface Props {
+  imageUrl: string | null | undefined
+  /** In pixels. Where the page decides the size, `class` says it, such as `w-full aspect-[2/1]`. */
+  width?: number | undefined
+  height?: number | undefined
+  fit?: Fit
+  isCircular?: boolean
+  /** Shown until the picture is there, and for good when it can't be had. */
+  placeholder?: ComponentChildren
+  /** A person's name: its initials stand in for a missing picture. */
+  name?: string | undefined
+  /** What a screen reader says; nothing for a picture whose text stands beside it. */
+  label?: string | undefined
+  id?: string | undefined
+  onTap?: (() => unknown) | undefined
+  class?: string
+}
+
+interface State {
+  shown?: string
+  failed?: string
+}
+
+export const fits: Record<Fit, string> = { cover: 'object-cover', contain: 'object-contain', fill: 'object-fill' }
+
+const Initials = ({ name }: { name: string }) => (
+  <svg viewBox="0 0 40 40" class="size-full bg-green-soft" aria-hidden="true">
+    <text x="20" y="20" text-anchor="middle" dominant-baseline="central" class="fill-ink-soft font-medium text-[15px]">
+      {getInitials(name)}
+    </text>
+  </svg>
+)
+
+/** A picture from an address. Its place is kept free from the start, so that nothing moves when it arrives. */
+export class NetworkImageView extends Component<Props, State> {
+  override state: State = {}
+
+  private standIn() {
+    const { placeholder, name } = this.props
+    const content = name?.trim() ? <Initials name={name} /> : placeholder
+    return <span class="absolute inset-0 flex items-center justify-center *:size-full">{content}</span>
+  }
+
+  override render(
+    { imageUrl, width, height, fit = 'cover', isCircular, label = '', id, onTap, class: look = '' }: Props,
+    { shown, failed }: State,
+  ) {
+    const url = isAddress(imageUrl) && imageUrl !== failed ? imageUrl : undefined
+    const box = `relative block shrink-0 overflow-hidden ${isCircular ? 'rounded-full' : ''}`
+    const content = (
+      <>
+        {(!url || url !== shown) && this.standIn()}
+        {url && (
+          <img
+            key={url}
+            src={url}
+            alt={label}
+            loading="lazy"
+            decoding="async"
+            draggable={false}
+            class={`absolute inset-0 size-full transition-opacity ${fits[fit]} ${url === shown ? '' : 'opacity-0'}`}
+            onLoad={() => this.setState({ shown: url })}
+            onError={() => this.setState({ failed: url })}
+          />
+        )}
+      </>
+    )
+    if (!onTap)
+      return (
+        <span class={`${box} ${look}`} style={getSize(width, height)} data-testid={id}>
+          {content}
+        </span>
+      )
+    return (
+      <CustomInkWell onTap={onTap} id={id} label={label || this.props.name} class={`block shrink-0 ${look}`}>
+        <span class={`${box} size-full`} style={getSize(width, height)}>
+          {content}
+        </span>
+      </CustomInkWell>
+    )
+  }
+}

@@ -1,0 +1,62 @@
+import { ArrowLeft } from 'lucide-preact'
+import { Component, type ComponentChildren } from 'preact'
+import { getString } from '../texts/localization'
+import type { BarSearch } from './bar-search'
+import { ClearButton } from './clear-button'
+import { CustomInkWell } from './custom-ink-well'
+import { TextInput } from './text-input'
+
+interface Props {
+  search: BarSearch
+  searchHint: string
+  /** A microphone, shown while nothing is typed. */
+  voice?: ComponentChildren
+  /** Where the bar was tapped: the search grows from there. */
+  origin: { x: number; y: number }
+}
+
+/** The open search: it covers the tool bar, from the finger outwards. */
+export class SearchBar extends Component<Props> {
+  override componentWillUnmount() {
+    this.props.search.dropPending()
+  }
+
+  override render({ search, searchHint, voice, origin }: Props) {
+    const isOpen = search.isOpen.value
+    const place = `${origin.x}px ${origin.y}px`
+    return (
+      <div
+        class="absolute inset-0 flex items-end bg-white transition-[clip-path] duration-200 motion-reduce:transition-none"
+        style={{ clipPath: `circle(${isOpen ? 150 : 0}% at ${place})` }}
+      >
+        {isOpen && (
+          <search class="flex h-14 w-full items-center gap-2 px-1">
+            <CustomInkWell
+              class="flex size-12 shrink-0 items-center justify-center rounded-full text-ink"
+              label={getString('goBack')}
+              id="iv_back"
+              onTap={search.cancelSearch}
+            >
+              <ArrowLeft size={24} strokeWidth={1.5} />
+            </CustomInkWell>
+            <TextInput
+              controller={search.text}
+              label={searchHint}
+              placeholder={searchHint}
+              id="etSearch"
+              inputMode="search"
+              enterKeyHint="search"
+              autoCapitalize="words"
+              autoFocus
+              class="subTitle1_16ptMedium h-12 flex-1 text-ink placeholder:font-normal placeholder:text-ink-faint"
+              onChanged={search.report}
+            />
+            <span class="flex size-12 shrink-0 items-center justify-center text-ink-soft">
+              {search.text.value ? <ClearButton id="ivCancel" onTap={search.clearSearchQuery} /> : voice}
+            </span>
+          </search>
+        )}
+      </div>
+    )
+  }
+}

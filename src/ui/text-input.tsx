@@ -1,0 +1,117 @@
+import type { Signal } from '@preact/signals'
+import { Component, createRef, type LabelHTMLAttributes } from 'preact'
+import type { FieldText, TextFormatter } from './text-formatters'
+
+/** What every field can be told about its text and its keyboard. */
+export interface InputSettings {
+  /** Holds the text. The screen reads and writes it. */
+  controller: Signal<string>
+  inputMode?: 'text' | 'numeric' | 'decimal' | 'tel' | 'email' | 'search' | undefined
+  /** The keyboard's action key: "next" goes on to the next field, all others put the keyboard away. */
+  enterKeyHint?: 'done' | 'next' | 'search' | 'send' | undefined
+  autoCapitalize?: 'off' | 'words' | 'characters' | 'sentences' | undefined
+  /** What the browser may fill in, such as "name". Off by default: most fields are about somebody else. */
+  autoComplete?: string | undefined
+  maxLength?: number | undefined
+  inputFormatters?: readonly TextFormatter[] | undefined
+  autoFocus?: boolean | undefined
+  readOnly?: boolean | undefined
+  isEnabled?: boolean | undefined
+  /** More than one makes room for a longer text. */
+  lines?: number | undefined
+  id?: string | undefined
+  onChanged?: ((text: string) => void) | undefined
+  onSubmitted?: ((text: string) => void) | undefined
+  onTap?: (() => void) | undefined
+}
+
+interface Props extends InputSettings {
+  /** What a screen reader says. */
+  label: string
+  placeholder?: string | undefined
+  isInvalid?: boolean | undefined
+  class?: string
+}
+
+/** The frame round a field and what stands beside its text: a tap anywhere in it leads into the field. */
+// biome-ignore lint/a11y/noLabelWithoutControl: the field comes with the children
+export const FieldFrame = (props: LabelHTMLAttributes) => <label {...props} />
+
+type Field = HTMLInputElement | HTMLTextAreaElement
+
+const fields = 'input:not([type=checkbox],[type=radio],:disabled,:read-only), textarea:not(:disabled,:read-only)'
+
+function goToNextField(field: Field) {
+  const all = [...(field.closest('main, [role=dialog]') ?? document).querySelectorAll<Field>(fields)]
+  const next = all[all.indexOf(field) + 1]
+  if (next) next.focus()
+  else field.blur()
+}
+
+/** The bare field: it shows what the formatters make of an edit and keeps the caret where the trader is typing. */
+export class TextInput extends Component<Props> {
+  private readonly field = createRef<Field>()
+  private caretBefore = 0
+
+  override componentDidMount() {
+    if (this.props.autoFocus) this.focus()
+  }
+
+  focus() {
+    this.field.current?.focus({ preventScroll: true })
+  }
+
+  private readonly rememberCaret = () => {
+    this.caretBefore = this.field.current?.selectionEnd ?? 0
+  }
+
+  private readonly change = () => {
+    const { controller, inputFormatters = [], onChanged } = this.props
+    const field = this.field.current!
+    const old: FieldText = { text: controller.peek(), caret: this.caretBefore }
+    const edited: FieldText = { text: field.value, caret: field.selectionEnd ?? field.value.length }
+    const { text, caret } = inputFormatters.reduce((taken, format) => format(old, taken), edited)
+    if (text !== field.value) {
+      field.value = text
+      field.setSelectionRange(caret, caret)
+    }
+    controller.value = text
+    onChanged?.(text)
+  }
+
+  private readonly press = (event: KeyboardEvent) => {
+    const { enterKeyHint, lines = 1, readOnly, onTap, onSubmitted, controller } = this.props
+    if (event.key !== 'Enter' || event.isComposing || lines > 1) return
+    event.preventDefault()
+    if (readOnly) return onTap?.()
+    if (enterKeyHint === 'next') goToNextField(this.field.current!)
+    else this.field.current?.blur()
+    onSubmitted?.(controller.peek())
+  }
+
+  override render({ controller, label, placeholder, isInvalid, lines = 1, class: look = '', ...props }: Props) {
+    const settings = {
+      class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${look}`,
+      value: controller.value,
+      placeholder,
+      inputMode: props.inputMode,
+      enterKeyHint: props.enterKeyHint,
+      autoCapitalize: props.autoCapitalize,
+      autoComplete: props.autoComplete ?? 'off',
+      spellcheck: false,
+      maxLength: props.maxLength,
+      readOnly: props.readOnly,
+      disabled: props.isEnabled === false,
+      'aria-label': label,
+      'aria-invalid': isInvalid,
+      'data-testid': props.id,
+      onBeforeInput: this.rememberCaret,
+      onInput: this.change,
+      onKeyDown: this.press,
+      onClick: props.onTap,
+    }
+    if (lines > 1)
+      return <textarea ref={this.field as never} rows={lines} {...settings} class={`resize-none ${settings.class}`} />
+    return <input ref={this.field as never} type="text" {...settings} />
+  }
+}
