@@ -21,7 +21,7 @@ export const withoutBlanksAndHyphens = without(/[ -]/g)
 
 /**
  * Whole rupees, grouped while they are typed. An edit that brings anything else is refused as a whole: "1,250.50" must
- * not become 1,25,050. The caret stays behind the digit that was typed, also in the middle.
+ * not become 125,050. The caret stays behind the digit that was typed, also in the middle.
  */
 export const amountFilterFormatter: TextFormatter = (old, { text, caret }) => {
   const digits = text.replaceAll(',', '')
