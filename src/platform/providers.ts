@@ -1,0 +1,90 @@
+import { AppSecretConfig } from '../core/app-secret-config'
+import { isOnline } from '../core/connection'
+import { isJsonMap, type JsonMap } from '../core/json-readers'
+
+const addressOf = (path: string) => `${AppSecretConfig.values.providersUrl}/${path}`
+
+/** What an outside provider has to say; nothing when it doesn't answer in time. */
+export async function askProvider(path: string, patience: number): Promise<JsonMap | undefined> {
+  try {
+    const reply = await fetch(addressOf(path), { cache: 'no-store', signal: AbortSignal.timeout(patience) })
+    const value: unknown = reply.ok ? await reply.json() : undefined
+    return isJsonMap(value) ? value : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** The status of the answer; 0 without one. The request travels on when the page is closed meanwhile. */
+async function post(path: string, body: object): Promise<number> {
+  try {
+    const { status } = await fetch(addressOf(path), {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify(body),
+      keepalive: true,
+      priority: 'low',
+      signal: AbortSignal.timeout(15_000),
+    })
+    return status
+  } catch {
+    return 0
+  }
+}
+
+/** Whether the provider has taken it. */
+export async function sendToProvider(path: string, body: object): Promise<boolean> {
+  const status = await post(path, body)
+  return status >= 200 && status < 300
+}
+
+interface Note {
+  path: string
+  body: object
+}
+
+const notes: Note[] = []
+const mostNotes = 500
+const mostFailures = 3
+const pause = 5000
+let isDelivering = false
+
+/** Tells a provider something that nobody waits for: in order, when the phone is idle, forgotten if nobody answers. */
+export function tellProvider(path: string, body: object) {
+  if (notes.length < mostNotes) notes.push({ path, body })
+  deliverSoon()
+}
+
+function deliverSoon() {
+  if (isDelivering || notes.length === 0 || !isOnline.peek()) return
+  isDelivering = true
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(deliver, { timeout: 1000 })
+  else setTimeout(deliver, 200)
+}
+
+async function deliver() {
+  let failures = 0
+  while (isOnline.peek()) {
+    const note = notes.shift()
+    if (!note) break
+    const status = await post(note.path, note.body)
+    if (status > 0 && status < 500) {
+      failures = 0
+      continue
+    }
+    failures++
+    if (failures === mostFailures) notes.length = 0
+    else {
+      notes.unshift(note)
+      await new Promise((resolve) => setTimeout(resolve, pause))
+    }
+  }
+  isDelivering = false
+}
+
+isOnline.subscribe(deliverSoon)
+
+/** What is left when the page goes is sent at once. */
+globalThis.addEventListener?.('pagehide', () => {
+  for (const { path, body } of notes.splice(0)) void post(path, body)
+})

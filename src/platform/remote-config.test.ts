@@ -1,0 +1,27 @@
+import { expect, it, vi } from 'vitest'
+import { AppPreferences } from '../core/app-preferences'
+import { fetchRemoteConfig, getRemoteDocument } from './remote-config'
+
+it('takes each value on its own, and keeps the settings when nobody answers', async () => {
+  const answers = [
+    Response.json({
+      generic_config: 'not JSON',
+      app_maintenance: '{"active":true}',
+      use_network_cache_images: 'true',
+      refer_via_whatsapp: 'true',
+    }),
+    new Response('Bad gateway', { status: 502 }),
+  ]
+  vi.stubGlobal('fetch', async () => answers.shift())
+  for (const _ of [1, 2]) {
+    await fetchRemoteConfig()
+    expect(getRemoteDocument('generic_config')).toBeUndefined()
+    expect(getRemoteDocument('app_maintenance')).toEqual({ active: true })
+    expect(AppPreferences).toMatchObject({
+      useNetworkCacheImages: true,
+      referViaWhatsApp: 'true',
+      remindViaWhatsApp: 'false',
+      dsFeedFilterAB: true,
+    })
+  }
+})

@@ -1,0 +1,42 @@
+import { AppPreferences } from '../core/app-preferences'
+import { getMapCheckedString, type JsonMap, parseJsonMap } from '../core/json-readers'
+import { askProvider } from './providers'
+
+const defaults = {
+  remind_via_whatsapp: false,
+  refer_via_whatsapp: false,
+  post_sell_commodities_in_between: false,
+  app_maintenance: '{"active":false}',
+  payments_list_with_share: false,
+  use_network_cache_images: false,
+  dsfeed_default_filter_applied: true,
+  generic_config: '{"isHttp": false, "isCached": false, "connectionLimit": 0}',
+  mandi_rate_banners_config: '',
+}
+
+type RemoteKey = keyof typeof defaults
+
+let values: JsonMap = defaults
+
+const textOf = (key: RemoteKey) => getMapCheckedString(values, key, String(defaults[key]))
+const flagOf = (key: RemoteKey) => textOf(key) === 'true'
+
+/** A value that is a document of its own; nothing when it can't be read. */
+export const getRemoteDocument = (key: 'app_maintenance' | 'generic_config') => parseJsonMap(textOf(key))
+
+/**
+ * Fetches what the operator has set for all phones, and keeps it in the preferences. Asked at every start, so that a
+ * maintenance page goes as soon as the work is over. Without an answer the settings of earlier runs stay.
+ */
+export async function fetchRemoteConfig() {
+  const fetched = await askProvider('remote-config', 10_000)
+  if (!fetched) return
+  values = fetched
+  AppPreferences.remindViaWhatsApp = textOf('remind_via_whatsapp')
+  AppPreferences.referViaWhatsApp = textOf('refer_via_whatsapp')
+  AppPreferences.postSellCommodityInBetween = textOf('post_sell_commodities_in_between')
+  AppPreferences.paymentsListWithShare = textOf('payments_list_with_share')
+  AppPreferences.useNetworkCacheImages = flagOf('use_network_cache_images')
+  AppPreferences.dsFeedFilterAB = flagOf('dsfeed_default_filter_applied')
+  AppPreferences.mandiRateBannersConfig = textOf('mandi_rate_banners_config')
+}
