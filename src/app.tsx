@@ -1,53 +1,43 @@
 import { Component } from 'preact'
-import { type AnyPage, PageContext, pageStack } from './navigation/page-stack'
-
-interface FrameProps {
-  page: AnyPage
-  isCovered: boolean
-  isTop: boolean
-}
-
-/** One page in its place: a full page fills the window, a sheet or dialog lies on a veil. */
-class PageFrame extends Component<FrameProps> {
-  override render({ page, isCovered, isTop }: FrameProps) {
-    const { kind = 'page', closesOnTapOutside = true, isSeeThrough } = page.options
-    const content = <PageContext.Provider value={page}>{page.view}</PageContext.Provider>
-    if (kind === 'page')
-      return (
-        <section
-          class={`absolute inset-0 ${isSeeThrough ? '' : 'bg-white'} ${isCovered ? 'invisible' : ''}`}
-          inert={!isTop}
-        >
-          {content}
-        </section>
-      )
-    return (
-      <section
-        class={`absolute inset-0 flex bg-veil ${kind === 'sheet' ? 'items-end' : 'items-center p-4'}`}
-        inert={!isTop}
-        onClick={(event) => {
-          if (closesOnTapOutside && event.target === event.currentTarget) page.onBack()
-        }}
-      >
-        <div
-          role="dialog"
-          aria-modal="true"
-          class={`max-h-[92%] w-full overflow-y-auto bg-white ${kind === 'sheet' ? 'rounded-t-xl' : 'rounded'}`}
-        >
-          {content}
-        </div>
-      </section>
-    )
-  }
-}
+import { PlaceholderContext } from './navigation/lazy-screen'
+import { type AnyPage, pageStack } from './navigation/page-stack'
+import { MessageBar } from './ui/message-bar'
+import { PageFrame } from './ui/page-frame'
+import { pagePlaceholders } from './ui/page-placeholders'
 
 /** The pages, sheets and dialogs in the order in which they were opened, and what is said above them. */
 export class App extends Component {
+  /** The open pages, and those that are still on their way out. */
+  private drawn: readonly AnyPage[] = []
+
+  private readonly drop = (gone: AnyPage) => {
+    this.drawn = this.drawn.filter((page) => page !== gone)
+    this.forceUpdate()
+  }
+
   override render() {
-    const pages = pageStack.pages.value
-    const front = pages.findLastIndex(({ options }) => (options.kind ?? 'page') === 'page' && !options.isSeeThrough)
-    return pages.map((page, index) => (
-      <PageFrame key={page.id} page={page} isCovered={index < front} isTop={index === pages.length - 1} />
-    ))
+    const open = pageStack.pages.value
+    this.drawn = [...this.drawn, ...open.filter((page) => !this.drawn.includes(page))]
+    /** A page that is going covers only those that go with it. */
+    const isCovered = (page: AnyPage, index: number) =>
+      this.drawn
+        .slice(index + 1)
+        .some((above) => above.isFull && !above.options.isSeeThrough && (above.isOpen || !page.isOpen))
+    return (
+      <PlaceholderContext.Provider value={pagePlaceholders}>
+        {this.drawn.map((page, index) => (
+          <PageFrame
+            key={page.id}
+            page={page}
+            comesIn={index > 0}
+            isTop={page === open.at(-1)}
+            isCovered={isCovered(page, index)}
+            isClosed={!page.isOpen}
+            onGone={this.drop}
+          />
+        ))}
+        <MessageBar />
+      </PlaceholderContext.Provider>
+    )
   }
 }

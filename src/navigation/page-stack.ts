@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import { createContext, type VNode } from 'preact'
 import { backHolds } from '../core/back-hold'
+import { BackKey } from './back-key'
 
 export interface PageOptions {
   /** The name by which "close down to" finds the page. */
@@ -9,7 +10,7 @@ export interface PageOptions {
   kind?: 'page' | 'sheet' | 'dialog'
   /** A page through which the one below is seen. */
   isSeeThrough?: boolean
-  /** False where a tap beside a sheet or dialog must not close it. */
+  /** False where a tap beside a sheet or dialog, or pulling the sheet down, must not close it. */
   closesOnTapOutside?: boolean
 }
 
@@ -19,11 +20,17 @@ let lastId = 0
 export class Page<Result = unknown> {
   readonly id = ++lastId
   readonly closed: Promise<Result | undefined>
-  private settle!: (result?: Result) => void
+  /** Hands the result to the opener; the stack does so when the page is off. */
+  finish!: (result?: Result) => void
+  /** Foreign pages in a frame add entries to the browser's history. */
+  holdsFrame = false
+  /** What had the focus when the page was opened gets it back afterwards. */
+  readonly opener = document.activeElement
+  private isBackKept = false
 
   /** What a press of back does. The screen on the page may set its own. */
   onBack: () => void = () => this.close()
-  /** The page above has been closed, and this one is in front again. */
+  /** The full page above has been closed, and this one is in front again. */
   onShownAgain?: () => void
 
   constructor(
@@ -32,7 +39,7 @@ export class Page<Result = unknown> {
     readonly options: PageOptions = {},
   ) {
     this.closed = new Promise((resolve) => {
-      this.settle = resolve
+      this.finish = resolve
     })
   }
 
@@ -40,59 +47,73 @@ export class Page<Result = unknown> {
     return this.stack.pages.peek().includes(this)
   }
 
+  /** As the last page, back leaves the app. True for a page that wants to hear of the press first. */
+  get keepsBack() {
+    return this.isBackKept
+  }
+
+  set keepsBack(isKept) {
+    this.isBackKept = isKept
+    this.stack.prepareBack()
+  }
+
+  get isFull() {
+    return (this.options.kind ?? 'page') === 'page'
+  }
+
   /** Closes this very page, whatever lies above it. */
-  readonly close = (result?: Result) => {
-    if (this.stack.remove(this)) this.settle(result)
+  readonly close = (result?: Result) => this.stack.remove([this], result)
+
+  /** Goes back as the phone's key does, so not while something is being sent. */
+  readonly goBack = () => {
+    if (backHolds.peek() === 0) this.onBack()
   }
 }
 
 // biome-ignore lint/suspicious/noExplicitAny: pages of all results lie on one stack.
 export type AnyPage = Page<any>
 
-const isFullPage = (page: AnyPage) => (page.options.kind ?? 'page') === 'page'
-
-/**
- * The app owns its pages; the browser only tells it of the phone's back key. One spare entry at the end of the
- * browser's history catches each press. The browser skips entries made without a touch, so the spare one is made
- * after a touch, once, and only stepped on again later.
- */
+/** The app owns its pages; the browser only tells it of the phone's back key. */
 export class PageStack {
   readonly pages = signal<readonly AnyPage[]>([])
-  /** True while back belongs to the app although one page is left, as on a home screen that asks before it goes. */
-  keepsBack = false
-  private spareAhead = false
+  private readonly backKey = new BackKey(
+    () => this.pages.peek().length > 1 || backHolds.peek() > 0 || this.top?.keepsBack === true,
+    () => this.top?.goBack(),
+  )
 
   constructor() {
-    if (typeof window === 'undefined') return
-    addEventListener('popstate', this.onPopState)
-    addEventListener('pointerup', () => setTimeout(this.catchBack), true)
-    addEventListener('keyup', this.catchBack, true)
+    backHolds.subscribe(() => this.prepareBack())
   }
 
   get top(): AnyPage | undefined {
     return this.pages.peek().at(-1)
   }
 
+  prepareBack() {
+    this.backKey.prepare()
+  }
+
   open<Result>(view: VNode, options?: PageOptions): Page<Result> {
     const page = new Page<Result>(this, view, options)
     this.pages.value = [...this.pages.peek(), page]
-    this.catchBack()
+    this.prepareBack()
     return page
   }
 
   /** Puts a page in place of the topmost full page and of what lies on it. */
   replaceTop<Result>(view: VNode, options?: PageOptions): Page<Result> {
-    const replaced = this.pages.peek().slice(this.pages.peek().findLastIndex(isFullPage))
-    const page = this.open<Result>(view, options)
-    for (const old of replaced.reverse()) old.close()
-    return page
+    const pages = this.pages.peek()
+    return this.openInPlaceOf(pages.slice(pages.findLastIndex((page) => page.isFull)), view, options)
   }
 
   /** Leaves this page as the only one. */
   openAlone<Result>(view: VNode, options?: PageOptions): Page<Result> {
-    const replaced = [...this.pages.peek()]
+    return this.openInPlaceOf(this.pages.peek(), view, options)
+  }
+
+  private openInPlaceOf<Result>(replaced: readonly AnyPage[], view: VNode, options?: PageOptions): Page<Result> {
     const page = this.open<Result>(view, options)
-    for (const old of replaced.reverse()) old.close()
+    this.remove(replaced)
     return page
   }
 
@@ -100,41 +121,28 @@ export class PageStack {
   closeDownTo(name: string) {
     const pages = this.pages.peek()
     const below = pages.findLastIndex((page) => page.options.name === name)
-    if (below >= 0) for (const page of pages.slice(below + 1).reverse()) page.close()
+    if (below >= 0) this.remove(pages.slice(below + 1))
   }
 
   /** Leaves the app, as back on its last page does. */
   leaveApp() {
-    history.go(history.state?.spare ? -2 : -1)
+    if (this.top) this.top.keepsBack = false
+    this.backKey.leaveApp()
   }
 
-  remove(page: AnyPage): boolean {
+  remove(gone: readonly AnyPage[], result?: unknown) {
     const pages = this.pages.peek()
-    const left = pages.filter((other) => other !== page)
-    if (left.length === pages.length) return false
-    const frontBefore = pages.findLast(isFullPage)
+    const closing = pages.filter((page) => gone.includes(page))
+    if (closing.length === 0) return
+    const left = pages.filter((page) => !gone.includes(page))
+    const isFull = (page: AnyPage) => page.isFull
+    const front = left.findLast(isFull)
+    const isShownAgain = front !== pages.findLast(isFull)
     this.pages.value = left
-    const front = left.findLast(isFullPage)
-    if (front !== frontBefore) front?.onShownAgain?.()
-    return true
-  }
-
-  private get backIsOurs() {
-    return this.keepsBack || this.pages.peek().length > 1
-  }
-
-  private readonly onPopState = () => {
-    if (history.state?.spare) return
-    this.spareAhead = true
-    if (!this.backIsOurs && backHolds.peek() === 0) return history.back()
-    if (backHolds.peek() === 0) this.top?.onBack()
-    this.catchBack()
-  }
-
-  private readonly catchBack = () => {
-    if (history.state?.spare || (!this.backIsOurs && backHolds.peek() === 0)) return
-    if (this.spareAhead) history.forward()
-    else if (navigator.userActivation?.hasBeenActive) history.pushState({ spare: true }, '')
+    for (const page of closing.reverse()) page.finish(result)
+    const holdsFrame = (page: AnyPage) => page.holdsFrame
+    this.backKey.prepare({ hasFrameClosed: closing.some(holdsFrame) && !left.some(holdsFrame) })
+    if (isShownAgain) front?.onShownAgain?.()
   }
 }
 

@@ -1,7 +1,11 @@
-import { effect } from '@preact/signals'
+import { effect, signal } from '@preact/signals'
 import { Component, type ComponentChildren } from 'preact'
+import { backHolds } from '../core/back-hold'
 import { isOnline } from '../core/connection'
-import { type AnyPage, PageContext, pageStack } from '../navigation/page-stack'
+import { crashLog } from '../core/crash-records'
+import { type AnyPage, type Page, PageContext, pageStack } from '../navigation/page-stack'
+import { openDialog } from './open-overlay'
+import { ProgressRing, ZorviCircularProgressBarWidget } from './progress-bar'
 
 /**
  * The base of every screen: frame with tool-bar, body and bottom bar, the phone's back key, the connection, the first
@@ -16,7 +20,10 @@ export abstract class BaseState<Props = object, State = object> extends Componen
   protected readonly ownsPage: boolean = true
   /** Some screens want to hear only of changes, not of the state in which they began. */
   protected readonly skipsFirstConnectionReport: boolean = false
+  /** While true, a ring turns over the whole screen, and it takes no taps. */
+  protected readonly showLoader = signal(false)
   protected isOnScreen = false
+  private progressDialog?: Page | undefined
   private stopListening?: () => void
 
   abstract getBuildWidget(): ComponentChildren
@@ -42,10 +49,12 @@ export abstract class BaseState<Props = object, State = object> extends Componen
   onScreenReady() {}
   onInternetConnected() {}
   onInternetDisConnected() {}
-  /** The screen is in front again after one above it was closed. */
+  /** The screen is in front again after a page above it was closed. */
   onResumeWidget() {}
+  /** The trader has come back to the app from another one. Covered screens hear it too. */
+  onForeground() {}
 
-  /** True when the screen has dealt with the press of back itself. */
+  /** True when the screen has dealt with the press of the phone's back key itself. */
   onSystemBackPress() {
     return false
   }
@@ -53,14 +62,30 @@ export abstract class BaseState<Props = object, State = object> extends Componen
   /** For the screen's own analytics event. */
   backPressedForTracking() {}
 
+  /** A screen that has it decides itself what back does, in the tool-bar and on the phone. */
+  onBackPressedManual?(): void
+
   onBackPressed() {
     this.context?.close()
   }
 
+  /** Goes back, also for the arrow of the tool-bar. Nothing happens while something is being sent. */
   readonly performBack = () => {
+    if (backHolds.peek() > 0) return
     this.backPressedForTracking()
-    if (pageStack.pages.peek().length > 1) this.onBackPressed()
+    if (this.onBackPressedManual) this.onBackPressedManual()
+    else if (pageStack.pages.peek().length > 1) this.onBackPressed()
     else pageStack.leaveApp()
+  }
+
+  /** Holds the screen while it waits; once, however often it is called. Back takes the dialog away, not the screen. */
+  checkAndShowDialog() {
+    if (!this.progressDialog?.isOpen)
+      this.progressDialog = openDialog(<ZorviCircularProgressBarWidget />, { closesOnTapOutside: false })
+  }
+
+  closeDialog() {
+    this.progressDialog?.close()
   }
 
   override componentDidMount() {
@@ -70,7 +95,10 @@ export abstract class BaseState<Props = object, State = object> extends Componen
         if (!this.onSystemBackPress()) this.performBack()
       }
       this.context.onShownAgain = () => this.onResumeWidget()
+      this.context.keepsBack =
+        !!this.onBackPressedManual || this.onSystemBackPress !== BaseState.prototype.onSystemBackPress
     }
+    crashLog(`screen name: ${this.constructor.name}`)
     let isFirst = true
     const stopWatching = effect(() => {
       const online = isOnline.value
@@ -79,15 +107,22 @@ export abstract class BaseState<Props = object, State = object> extends Componen
       if (!isSkipped) queueMicrotask(() => this.reportConnection(online))
     })
     const firstWork = setTimeout(() => this.onScreenReady())
+    document.addEventListener('visibilitychange', this.onVisibilityChange)
     this.stopListening = () => {
       stopWatching()
       clearTimeout(firstWork)
+      document.removeEventListener('visibilitychange', this.onVisibilityChange)
     }
   }
 
   override componentWillUnmount() {
     this.isOnScreen = false
     this.stopListening?.()
+    this.closeDialog()
+  }
+
+  private readonly onVisibilityChange = () => {
+    if (document.visibilityState === 'visible') this.onForeground()
   }
 
   private reportConnection(online: boolean) {
@@ -105,6 +140,11 @@ export abstract class BaseState<Props = object, State = object> extends Componen
         </main>
         {this.getFloatingActionButton()}
         {this.getBottomNavigationBar()}
+        {this.showLoader.value && (
+          <div class="absolute inset-0 z-20 flex items-center justify-center bg-black/26">
+            <ProgressRing />
+          </div>
+        )}
       </div>
     )
   }

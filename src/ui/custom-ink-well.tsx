@@ -1,4 +1,4 @@
-import { Component, type ComponentChildren } from 'preact'
+import { Component, type ComponentChildren, createRef } from 'preact'
 
 interface Props {
   children: ComponentChildren
@@ -20,6 +20,7 @@ const untilNextTap = 1500
  * tap for one and a half seconds, however often it is drawn anew meanwhile.
  */
 export class CustomInkWell extends Component<Props> {
+  private readonly surface = createRef<HTMLButtonElement>()
   private isOpen = true
   private action?: ReturnType<typeof setTimeout>
 
@@ -31,15 +32,21 @@ export class CustomInkWell extends Component<Props> {
     event.stopPropagation()
     if (!this.isOpen || this.props.isEnabled === false) return
     this.isOpen = false
-    this.action = setTimeout(() => this.props.onTap?.(), untilAction)
+    this.action = setTimeout(this.act, untilAction)
     setTimeout(() => {
       this.isOpen = true
     }, untilNextTap)
   }
 
+  /** By now the page may have been closed or covered: then the tap has come too late. */
+  private readonly act = () => {
+    if (!this.surface.current?.closest('[inert]')) this.props.onTap?.()
+  }
+
   override render({ children, isEnabled = true, id, label, class: look = '' }: Props) {
     return (
       <button
+        ref={this.surface}
         type="button"
         class={`touch-target transition-[filter] duration-75 enabled:active:brightness-90 ${look}`}
         disabled={!isEnabled}

@@ -1,0 +1,100 @@
+interface Place {
+  /** How many of our spare entries lie between the app's first entry and this one. */
+  spares: number
+}
+
+/** As many presses of back can follow one another before the browser has answered the first. */
+const enough = 5
+const few = 2
+
+const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0
+
+/**
+ * Makes the phone's back key the app's own. The browser only tells us that it has gone back, so a few spare entries lie
+ * at the end of its history, one for each press. It skips entries that were made without a touch: new ones are made
+ * after a touch only, and otherwise the old ones are stepped on again.
+ */
+export class BackKey {
+  private place = readPlace(history.state)
+  /** Where we are going by ourselves, so that the arrival isn't taken for a press. */
+  private goal?: number | undefined
+  private isTouched = false
+  private isLeaving = false
+  /** How long the history was when its end was ours. */
+  private ownLength = history.length
+
+  constructor(
+    /** False on the last page, where back leaves the app. */
+    private readonly isOurs: () => boolean,
+    private readonly onPress: () => void,
+  ) {
+    addEventListener('popstate', this.onPopState)
+    addEventListener('click', this.onTouch, true)
+    // After a reload the app begins at its first page, and so must the history.
+    this.prepare()
+  }
+
+  /** Has the next press come to us or, on the last page, leave the app. */
+  prepare({ hasFrameClosed = false } = {}) {
+    if (!this.isOurs()) {
+      if (this.place > 0) this.go(0)
+      else if (this.isLeaving) this.leave()
+      return
+    }
+    this.isLeaving = false
+    // A closed frame leaves entries on which back would be dead: we get behind them.
+    if (hasFrameClosed && this.place > 0 && history.length > this.ownLength) this.go(this.place - 1)
+    else if (this.isTouched) this.addSpares()
+    else if (this.place <= few) this.go(enough)
+  }
+
+  leaveApp() {
+    this.isLeaving = true
+    this.prepare()
+  }
+
+  private leave() {
+    this.isLeaving = false
+    history.back()
+  }
+
+  private addSpares() {
+    if (this.place >= enough) return
+    while (this.place < enough) history.pushState({ spares: ++this.place } satisfies Place, '')
+    this.ownLength = history.length
+    this.goal = undefined
+  }
+
+  private go(goal: number) {
+    const distance = goal - this.place
+    // Frames put entries of their own between ours. A browser that names its entries steps over them.
+    const { navigation } = window as Partial<Window & typeof globalThis>
+    if (navigation) {
+      const entry = navigation.entries()[(navigation.currentEntry?.index ?? 0) + distance]
+      if (!entry) return
+      const { committed, finished } = navigation.traverseTo(entry.key)
+      void Promise.allSettled([committed, finished])
+    } else history.go(distance)
+    this.goal = goal
+  }
+
+  private readonly onTouch = () => {
+    this.isTouched = true
+    this.prepare()
+  }
+
+  private readonly onPopState = ({ state }: PopStateEvent) => {
+    const place = readPlace(state)
+    const isThere = place === this.goal
+    // A press on our way forward counts from where we were going.
+    const from = this.goal !== undefined && place > this.place ? this.goal : this.place
+    const presses = isThere ? 0 : Math.max(0, from - place)
+    if (isThere || place >= from) this.goal = undefined
+    this.place = place
+    if (presses > 0) this.isTouched = false
+    for (let press = 0; press < presses; press++)
+      if (this.isOurs()) this.onPress()
+      else this.isLeaving = true
+    this.prepare()
+  }
+}

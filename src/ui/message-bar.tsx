@@ -1,0 +1,63 @@
+import { effect } from '@preact/signals'
+import { CircleX } from 'lucide-preact'
+import { Component } from 'preact'
+import { type Message, shownMessage } from '../core/messages'
+import { getString } from '../texts/localization'
+import { CustomInkWell } from './custom-ink-well'
+import './message-bar.css'
+
+const close = () => {
+  shownMessage.value = undefined
+}
+
+/** The app's own snack bar: its line is full when its time is over. */
+const CustomSnackBar = ({ text, seconds }: Message) => (
+  <div class="pointer-events-auto w-full bg-ink pb-[env(safe-area-inset-bottom)] text-white">
+    <div class="h-1 overflow-hidden bg-green-soft">
+      <div class="fills h-full bg-green-line" style={{ animationDuration: `${seconds}s` }} />
+    </div>
+    <div class="flex items-start gap-4 p-4">
+      <p class="h4_20ptRegular min-w-0 flex-1 wrap-anywhere">{text}</p>
+      <CustomInkWell id="toast_cancel" label={getString('cancel')} onTap={close} class="shrink-0">
+        <CircleX size={24} strokeWidth={1.5} />
+      </CustomInkWell>
+    </div>
+  </div>
+)
+
+const looks: Record<Message['kind'], string> = {
+  toast: 'mb-16 max-w-[80%] rounded-3xl bg-black px-5 py-3 text-center',
+  snackBar: 'm-4 w-full rounded bg-ink px-4 py-3.5',
+}
+
+/** Lies above all pages and shows the latest message for its time. */
+export class MessageBar extends Component {
+  private stopWatching?: () => void
+
+  override componentDidMount() {
+    this.stopWatching = effect(() => {
+      const message = shownMessage.value
+      if (!message) return
+      const end = setTimeout(close, message.seconds * 1000)
+      return () => clearTimeout(end)
+    })
+  }
+
+  override componentWillUnmount() {
+    this.stopWatching?.()
+  }
+
+  override render() {
+    const message = shownMessage.value
+    return (
+      <div class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center" role="status">
+        {message &&
+          (message.hasProgress ? (
+            <CustomSnackBar {...message} />
+          ) : (
+            <p class={`body2_14ptRegular wrap-anywhere text-white ${looks[message.kind]}`}>{message.text}</p>
+          ))}
+      </div>
+    )
+  }
+}
