@@ -1,3 +1,6 @@
+// A logout must empty the local database and the push topics even when nothing has used them since the start.
+import '../../backend/database/database-helper'
+import '../../platform/push-topics'
 import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'
