@@ -2,12 +2,14 @@ import { readFileSync } from 'node:fs'
 import { preact } from '@preact/preset-vite'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
+import { appFiles } from './scripts/app-files-plugin.ts'
+import { splashFirst } from './scripts/splash-first-plugin.ts'
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
 
 export default defineConfig({
-  plugins: [preact(), tailwindcss()],
+  plugins: [preact(), tailwindcss(), splashFirst(), appFiles()],
   define: {
     __VERSION_NAME__: JSON.stringify(version),
     __VERSION_CODE__: major * 10_000 + minor * 100 + patch,

@@ -1,0 +1,124 @@
+import { type BrowserContext, chromium, type Page } from 'playwright-core'
+import { test as base, inject } from 'vitest'
+import { startSandbox } from '../../sandbox/server'
+import { imitateBackButton } from './browser-back'
+import { SandboxControl, type TraderWish } from './sandbox'
+
+export { expect } from 'vitest'
+
+const browser = chromium.connect(inject('browser'))
+
+interface SignIn extends TraderWish {
+  language?: string
+}
+
+/** The app on one trader's phone. */
+export class App {
+  readonly errors: Error[] = []
+
+  private constructor(
+    readonly sandbox: SandboxControl,
+    readonly context: BrowserContext,
+    readonly page: Page,
+    private readonly journey: string,
+  ) {
+    context.on('weberror', (event) => this.errors.push(event.error()))
+    // The steered clock hands what fails in a timer to the console. The browser's own lines there have no arguments.
+    context.on('console', (line) => {
+      if (line.type() === 'error' && line.args().length) this.errors.push(new Error(line.text()))
+    })
+  }
+
+  static async onNewPhone(sandbox: SandboxControl, journey: string) {
+    const context = await (await browser).newContext({
+      baseURL: sandbox.origin,
+      viewport: { width: 360, height: 740 },
+      deviceScaleFactor: 2,
+      isMobile: true,
+      hasTouch: true,
+      locale: 'en-IN',
+      timezoneId: 'Asia/Kolkata',
+    })
+    context.setDefaultTimeout(10_000)
+    await context.addInitScript(imitateBackButton)
+    const page = await context.newPage()
+    await page.clock.install()
+    return new App(sandbox, context, page, journey)
+  }
+
+  /** Puts settings on the phone before the app is opened: exact keys, values as they are. */
+  async store(preferences: Record<string, unknown>) {
+    await this.storeTexts(Object.entries(preferences).map(([key, value]) => [key, JSON.stringify(value)]))
+  }
+
+  /** A new trader with that much to his name, signed in on this phone. Call it before `open`. */
+  async signIn(role: 'ca' | 'la', { language = 'en', ...wish }: SignIn = {}) {
+    const trader = await this.sandbox.addTrader(role, wish)
+    await this.storeTexts(Object.entries({ ...trader.preferences, languageCode: JSON.stringify(language) }))
+    return trader
+  }
+
+  private async storeTexts(entries: [string, string][]) {
+    const localStorage = entries.map(([name, value]) => ({ name, value }))
+    await this.context.setStorageState({ cookies: [], origins: [{ origin: this.sandbox.origin, localStorage }] })
+  }
+
+  /** Opens the app, with a link's query where one is given. The two seconds of the splash are over by then. */
+  async open(query = '') {
+    await this.passTime(2000)
+    await this.page.goto(`/${query}`)
+    await this.page.locator('#splash').waitFor({ state: 'detached' })
+  }
+
+  /** The page's clock jumps on; whatever was due meanwhile happens now. */
+  passTime(milliseconds: number) {
+    return this.page.clock.fastForward(milliseconds)
+  }
+
+  find(testId: string) {
+    return this.page.getByTestId(testId)
+  }
+
+  tap(testId: string) {
+    return this.find(testId).tap()
+  }
+
+  /** The phone's back button. On the last page it leaves the app, and with it the script that has been called. */
+  async back() {
+    await this.page.evaluate('pressBack()').catch(() => {})
+  }
+
+  /** Into test-results/, for whoever wants to see what a trader sees. */
+  async screenshot(name: string) {
+    await this.page.screenshot({ path: `test-results/${`${this.journey} ${name}`.replace(/\W+/g, '-')}.png` })
+  }
+}
+
+interface Fixtures {
+  sandbox: SandboxControl
+  app: App
+  /** A second phone on the same back end, for the trader on the other side. */
+  otherApp: App
+}
+
+type Use = (app: App) => Promise<void>
+
+async function onPhone(sandbox: SandboxControl, task: { name: string; result?: { state: string } }, use: Use) {
+  const app = await App.onNewPhone(sandbox, task.name)
+  await use(app)
+  if (task.result?.state === 'fail') await app.screenshot('failed')
+  await app.context.close()
+  if (app.errors.length) throw new AggregateError(app.errors, `The page has failed: ${app.errors.join(', ')}`)
+}
+
+/** A test that uses the built app as a trader would, with a phone and a back end of its own. */
+export const journey = base.extend<Fixtures>({
+  // biome-ignore lint/correctness/noEmptyPattern: the runner reads from the braces what a fixture needs.
+  sandbox: async ({}, use) => {
+    const server = await startSandbox({ port: 0, staticFolder: inject('appFolder'), print: () => {} })
+    await use(new SandboxControl(`http://localhost:${server.port}`))
+    await server.close()
+  },
+  app: ({ sandbox, task }, use) => onPhone(sandbox, task, use),
+  otherApp: ({ sandbox, task }, use) => onPhone(sandbox, task, use),
+})

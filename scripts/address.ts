@@ -1,0 +1,23 @@
+import { demoTraders } from '../sandbox/world/demo'
+
+export const port = Number(process.env.PORT || 4000)
+
+/** A taken port is the one fault that everybody meets. */
+export function explainFailure(error: NodeJS.ErrnoException): never {
+  console.error(
+    error.code === 'EADDRINUSE' || /already in use/.test(error.message)
+      ? `Port ${port} is taken. Choose another: PORT=${port + 1}`
+      : error,
+  )
+  process.exit(1)
+}
+
+export function printWelcome() {
+  const traders = demoTraders.map(({ mobile, name, about }) => `  ${mobile}  ${name}, ${about}`)
+  console.log(`
+Zorvi runs at http://localhost:${port}
+
+Sign in with one of these numbers, or any other to sign up. The one-time code appears here.
+${traders.join('\n')}
+`)
+}

@@ -1,0 +1,77 @@
+import { createHash } from 'node:crypto'
+import type { Plugin, Rolldown } from 'vite'
+
+const workerName = 'sw.js'
+/** What is bigger is no screen but a library of one: SQLite, the PDF viewer. */
+const biggestScreen = 60_000
+
+type Chunk = Rolldown.OutputChunk
+
+const isLanguage = ({ moduleIds }: Chunk) => moduleIds.some((id) => /\/texts\/\w+\.json$/.test(id))
+const stylesOf = (chunk: Chunk) => [...(chunk.viteMetadata?.importedCss ?? [])]
+
+/** A chunk with all that it can't run without. */
+function withImports(bundle: Rolldown.OutputBundle, name: string, found = new Set<string>()): Set<string> {
+  const chunk = bundle[name]
+  if (found.has(name) || chunk?.type !== 'chunk') return found
+  found.add(name)
+  for (const style of stylesOf(chunk)) found.add(style)
+  for (const imported of chunk.imports) withImports(bundle, imported, found)
+  return found
+}
+
+function listFiles(bundle: Rolldown.OutputBundle) {
+  const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+  const start = chunks.find(({ isEntry, fileName }) => isEntry && fileName !== workerName)!
+  const first = withImports(bundle, start.fileName)
+  const screens = new Set(
+    chunks
+      .filter((chunk) => !chunk.isEntry && chunk.code.length <= biggestScreen && !isLanguage(chunk))
+      .flatMap((chunk) => [chunk.fileName, ...stylesOf(chunk)])
+      .filter((name) => !first.has(name)),
+  )
+  const whenUsed = Object.keys(bundle).filter(
+    (name) => name.startsWith('assets/') && !first.has(name) && !screens.has(name),
+  )
+  const paths = (names: Iterable<string>) => [...names].map((name) => `/${name}`)
+  return { first: paths(first), screens: paths(screens), whenUsed: paths(whenUsed) }
+}
+
+/** Under the development server the app is never kept: whatever an earlier start has left on this address goes. */
+const farewell = `
+addEventListener('install', () => skipWaiting())
+addEventListener('activate', async () => {
+  await registration.unregister()
+  for (const client of await clients.matchAll()) client.navigate(client.url)
+})`
+
+/** Builds the worker that keeps the app on the phone, and tells it which files there are. */
+export function appFiles(): Plugin {
+  return {
+    name: 'app-files',
+    enforce: 'post',
+    buildStart() {
+      if (!this.meta.watchMode && this.environment.mode === 'build')
+        this.emitFile({ type: 'chunk', id: 'src/platform/app-files-worker.ts', fileName: workerName })
+    },
+    generateBundle: {
+      order: 'post',
+      handler(_options, bundle) {
+        const worker = bundle[workerName]
+        const index = bundle['index.html']
+        if (worker?.type !== 'chunk' || index?.type !== 'asset') return
+        const list = {
+          ...listFiles(bundle),
+          version: createHash('sha1').update(index.source).digest('hex').slice(0, 8),
+          page: ['/', '/manifest.webmanifest', '/icon.svg'],
+        }
+        worker.code = worker.code.replaceAll('__APP_FILES__', () => JSON.stringify(list))
+      },
+    },
+    configureServer({ middlewares }) {
+      middlewares.use(`/${workerName}`, (_request, response) => {
+        response.setHeader('content-type', 'text/javascript').end(farewell)
+      })
+    },
+  }
+}

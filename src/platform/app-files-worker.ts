@@ -1,0 +1,89 @@
+/**
+ * Keeps the app's own files on the phone, so that it starts without a network. Built as `sw.js`.
+ *
+ * A version is taken only when all that its start needs has arrived; until then the one before goes on. Files below
+ * /assets carry their content's hash in the name and serve every version alike.
+ */
+interface AppFiles {
+  /** Told by the content of the page, which names all that belongs to it. */
+  version: string
+  /** Without these there is no start. */
+  first: string[]
+  /** The screens, so that each opens without a network. */
+  screens: string[]
+  /** SQLite, the PDF viewer, languages, pictures: kept once they have been used. */
+  whenUsed: string[]
+  /** The page itself and what has no hash in its name. */
+  page: string[]
+}
+
+/** The build puts the list in. */
+declare const __APP_FILES__: AppFiles
+
+const worker = self as unknown as ServiceWorkerGlobalScope
+const { version, first, screens, whenUsed, page } = __APP_FILES__
+const pageStore = `page ${version}`
+const assetStore = 'assets'
+
+/** The sign-in page of a public network answers every address with "200" and a page of its own. */
+const isFile = ({ ok, headers }: Response) => ok && !headers.get('content-type')?.startsWith('text/html')
+
+async function keepAsset(path: string) {
+  const store = await caches.open(assetStore)
+  if (await store.match(path)) return
+  const answer = await fetch(path)
+  if (!isFile(answer)) throw new Error(`${path} did not arrive`)
+  await store.put(path, answer)
+}
+
+async function keepPage(path: string) {
+  const answer = await fetch(path, { cache: 'no-cache' })
+  // While a newer version is being put on the server, the page may already be the next one's.
+  const isOurs = path === '/' ? (await answer.clone().text()).includes(first[0]!) : isFile(answer)
+  if (!answer.ok || !isOurs) throw new Error(`${path} did not arrive`)
+  await (await caches.open(pageStore)).put(path, answer)
+}
+
+/** Four at a time: the trader's own requests share the connection. What has arrived stays for the next try. */
+async function keepVersion() {
+  const missing = [...first, ...screens]
+  const fetchNext = async () => {
+    for (let path = missing.shift(); path; path = missing.shift()) await keepAsset(path)
+  }
+  await Promise.all([fetchNext(), fetchNext(), fetchNext(), fetchNext()])
+  await Promise.all(page.map(keepPage))
+}
+
+async function dropOldVersions() {
+  for (const name of await caches.keys()) if (name.startsWith('page ') && name !== pageStore) await caches.delete(name)
+  const known = new Set([...first, ...screens, ...whenUsed])
+  const store = await caches.open(assetStore)
+  for (const request of await store.keys()) if (!known.has(new URL(request.url).pathname)) await store.delete(request)
+}
+
+async function answerPage(request: Request, path: string) {
+  return (await (await caches.open(pageStore)).match(path)) ?? fetch(request)
+}
+
+async function answerAsset(request: Request, path: string) {
+  const store = await caches.open(assetStore)
+  const kept = await store.match(path)
+  if (kept) return kept
+  const answer = await fetch(request)
+  // A full disk must not cost the trader the answer.
+  if (isFile(answer)) store.put(path, answer.clone()).catch(() => {})
+  return answer
+}
+
+worker.addEventListener('install', (event) => event.waitUntil(keepVersion()))
+worker.addEventListener('activate', (event) => event.waitUntil(dropOldVersions().then(() => worker.clients.claim())))
+worker.addEventListener('message', ({ data }) => {
+  if (data === 'takeOver') worker.skipWaiting()
+})
+worker.addEventListener('fetch', (event) => {
+  const { request } = event
+  const { origin, pathname } = new URL(request.url)
+  if (request.method !== 'GET' || origin !== worker.location.origin) return
+  if (pathname.startsWith('/assets/')) event.respondWith(answerAsset(request, pathname))
+  else if (page.includes(pathname)) event.respondWith(answerPage(request, pathname))
+})
