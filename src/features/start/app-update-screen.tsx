@@ -1,0 +1,114 @@
+import { X } from 'lucide-preact'
+import { AppPreferences } from '../../core/app-preferences'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { checkForUpdate, launchFlexibleAppUpdate, launchFullScreenAppUpdate } from '../../platform/app-update'
+import { platform } from '../../platform/device'
+import { launchMarketPlace } from '../../platform/launchers'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimary, ButtonSecondary } from '../../ui/button'
+import { ServerHtml } from '../../ui/server-html'
+import { ToolBarAction } from '../../ui/tool-bar-action'
+import { UniversalMediaView } from '../../ui/universal-media-view'
+
+interface Props {
+  /** Without a forced update the app can't go on: there is no way past it. */
+  kind: 'optional' | 'forced'
+  animation: string
+  /** What the new version brings, as HTML. */
+  changeLog: string
+  newVersion: string
+  installedVersion: string
+}
+
+const statusBarGrey = '#9e9e9e'
+
+/** Tells of a newer version and installs it. */
+export class AppUpdateScreen extends BaseState<Props> {
+  private readonly statusBar = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]')
+  private readonly usualColor = this.statusBar?.content ?? ''
+  private readonly isForced = this.props.kind === 'forced'
+
+  override componentDidMount() {
+    super.componentDidMount()
+    if (this.statusBar) this.statusBar.content = statusBarGrey
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    if (this.statusBar) this.statusBar.content = this.usualColor
+  }
+
+  override onScreenReady() {
+    sendGlobalEvent('app_update_screen', 'PAGE_LOAD', { type: this.props.kind })
+  }
+
+  override onSystemBackPress() {
+    return this.isForced
+  }
+
+  private tellChoice(action: 'Yes' | 'No') {
+    const { installedVersion, newVersion } = this.props
+    sendGlobalEvent('app_update_action', 'CLICK', { action, from_v: installedVersion, to_v: newVersion })
+  }
+
+  private readonly update = async () => {
+    this.tellChoice('Yes')
+    const canInstall = !AppPreferences.isInAppUpdateDisable && platform === 'android' && (await checkForUpdate())
+    if (!canInstall) launchMarketPlace()
+    else if (this.isForced) launchFullScreenAppUpdate()
+    else launchFlexibleAppUpdate()
+  }
+
+  private readonly decline = () => {
+    this.tellChoice('No')
+    this.performBack()
+  }
+
+  override getBuildWidget() {
+    const { animation, changeLog, newVersion } = this.props
+    return (
+      <div class="flex min-h-full flex-col">
+        <UniversalMediaView
+          imagePath={animation}
+          mediaTypeEnum="LOTTIE"
+          fit="fill"
+          errorWidget={<span />}
+          class="aspect-3/2 w-full"
+        />
+        {!this.isForced && (
+          <div class="absolute top-[env(safe-area-inset-top)] left-1 flex h-14 items-center text-white">
+            <ToolBarAction
+              icon={<X size={24} class="box-content rounded-full bg-veil p-1" />}
+              label={getString('cancel')}
+              id="close"
+              onTap={this.decline}
+            />
+          </div>
+        )}
+        <h1 class="h4_20ptBold px-4 pt-4">{getString('newUpdateAvailable')}</h1>
+        <p class="subTitle2_14ptBold flex gap-4 px-4 pt-3 pb-2">
+          <span class="flex-1 text-ink-soft">{getString('aboutUpdate')}</span>
+          <span>{newVersion}</span>
+        </p>
+        <ServerHtml html={changeLog} class="body2_14ptRegular px-4 pb-4" />
+      </div>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    return (
+      <div class="flex flex-col gap-3 p-4 pb-[max(16px,env(safe-area-inset-bottom))]">
+        <ButtonPrimary
+          title={getString('update').toUpperCase()}
+          class="bg-green-dark text-white"
+          id="update"
+          onTap={this.update}
+        />
+        {!this.isForced && (
+          <ButtonSecondary title={getString('not_now').toUpperCase()} id="not_now" onTap={this.decline} />
+        )}
+      </div>
+    )
+  }
+}

@@ -1,0 +1,78 @@
+import { CircleX } from 'lucide-preact'
+import { getMapCheckedString, getMapCheckedValue, type JsonMap } from '../../core/json-readers'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getPageAddress } from '../../platform/page-address'
+import { getServerChosenString, getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimaryGrid } from '../../ui/button'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { WebFrame } from '../../ui/web-frame'
+
+/** What the operator says while the app is closed. */
+export const readAppMaintenanceData = (map: JsonMap) => ({
+  /** A web page; without one the HTML of `data` is shown. */
+  url: getMapCheckedString(map, 'url'),
+  data: getMapCheckedString(map, 'data'),
+  isCloseShown: getMapCheckedValue(map, 'close_button', false),
+  isButtonShown: getMapCheckedValue(map, 'enable_button', false),
+  /** A key of our texts, or the text itself. */
+  buttonText: getMapCheckedString(map, 'button_text'),
+  /** What the start does after a tap on the button: "close", "update", "deeplink" or "retry". */
+  buttonAction: getMapCheckedString(map, 'button_action'),
+})
+
+export type AppMaintenanceData = ReturnType<typeof readAppMaintenanceData>
+
+interface Props {
+  maintenance: AppMaintenanceData
+}
+
+/** Stands before the whole app while the operator works on it. Closes with what the start is to do next. */
+export class MaintenanceScreen extends BaseState<Props> {
+  override onScreenReady() {
+    sendGlobalEvent('app_maintenance_screen', 'PAGE_LOAD')
+  }
+
+  private readonly skip = () => {
+    sendGlobalEvent('app_maintenance_screen_close', 'CLICK')
+    this.context?.close('close')
+  }
+
+  private readonly act = () => {
+    const { buttonAction } = this.props.maintenance
+    sendGlobalEvent('app_maintenance_select_cta', 'CLICK', { action: buttonAction })
+    this.context?.close(buttonAction)
+  }
+
+  override getBuildWidget() {
+    const { url, data, isCloseShown } = this.props.maintenance
+    return (
+      <div class="size-full pt-[env(safe-area-inset-top)]">
+        <WebFrame
+          title="Zorvi"
+          {...(url ? { address: getPageAddress(url) } : { html: data })}
+          allowed="autoplay; camera; microphone; geolocation"
+        />
+        {isCloseShown && (
+          <CustomInkWell
+            class="absolute top-[env(safe-area-inset-top)] right-0"
+            label={getString('cancel')}
+            id="close"
+            onTap={this.skip}
+          >
+            <CircleX size={36} strokeWidth={1.5} class="fill-white text-ink-soft" />
+          </CustomInkWell>
+        )}
+      </div>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    const { isButtonShown, buttonText } = this.props.maintenance
+    return (
+      isButtonShown && (
+        <ButtonPrimaryGrid title={getServerChosenString(buttonText)} id="button_action" onTap={this.act} />
+      )
+    )
+  }
+}
