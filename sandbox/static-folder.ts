@@ -57,6 +57,8 @@ export class StaticFolder {
     c.header('cache-control', cacheControl)
     c.header('etag', file.tag)
     c.header('vary', 'accept-encoding')
+    // A foreign page in one of the app's frames must not lead that frame back into the app.
+    c.header('content-security-policy', "frame-ancestors 'none'")
     if (c.req.header('if-none-match') === file.tag) return c.body(null, 304)
     c.header('content-type', file.type)
     const accepted = c.req.header('accept-encoding') ?? ''

@@ -1,5 +1,6 @@
 import type { SandboxService } from '../service'
 import { account } from './account'
+import { commodities } from './commodities'
 import { configuration } from './configuration'
 import { home } from './home'
 import { orders } from './orders'
@@ -14,6 +15,7 @@ export const services: readonly SandboxService[] = [
   configuration,
   home,
   translations,
+  commodities,
   places,
   referralCodes,
   orders,

@@ -1,10 +1,27 @@
-import { done, type SandboxService } from '../service'
-import { placeItem, placesMatching, placesNear } from '../world/places'
+import { getMapCheckedString } from '../../src/core/json-readers'
+import { type Ask, done, refused, type SandboxService } from '../service'
+import { placeItem, placesMatching, placesNear, placeWithId } from '../world/places'
+
+const search = ({ query }: Ask) => done(placesMatching(query.input ?? '').map(placeItem))
+
+/** No trucks are booked across the mountains and into the north-east. */
+const statesWithoutTrucks = ['Jammu and Kashmir', 'Himachal Pradesh', 'Uttarakhand', 'Assam']
+
+function validateLogistics({ body }: Ask) {
+  const id = getMapCheckedString(body, 'source_location_id') || getMapCheckedString(body, 'target_location_id')
+  const place = placeWithId(id)
+  if (!place) return refused('This place is not known')
+  return statesWithoutTrucks.includes(place.state.en)
+    ? done({ logistic_allowed: false }, `No trucks go to ${place.city.en} yet`)
+    : done({ logistic_allowed: true })
+}
 
 export const places: SandboxService = {
   signedIn: {
-    'GET APP /v2/account/search/cities': ({ query }) => done(placesMatching(query.input ?? '').map(placeItem)),
+    'GET APP /v2/account/search/cities': search,
+    'GET APP /v2/account/search/district': search,
     'GET APP /v2/account/auto-detect/cities': ({ query }) =>
       done(placesNear(Number(query.lat) || 0, Number(query.long) || 0).map(placeItem)),
+    'POST APP /v2/account/validate/logistic': validateLogistics,
   },
 }

@@ -8,6 +8,7 @@ import { launchFullScreenAppUpdate } from '../../platform/app-update'
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
 import { keepAppOnPhone } from '../../platform/service-worker'
+import type { AppMaintenanceData } from './maintenance-screen'
 import { SplashBloc } from './splash-bloc'
 
 /** The mark stays for this long, and a slow network holds the trader up no longer than that. */
@@ -57,7 +58,7 @@ export class SplashScreen extends Component {
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
     picture?.remove()
     const { MaintenanceScreen, readAppMaintenanceData } = await import('./maintenance-screen')
-    const page = openScreen<string>(async () => MaintenanceScreen, {
+    const page = openScreen<string, { maintenance: AppMaintenanceData }>(async () => MaintenanceScreen, {
       maintenance: readAppMaintenanceData(maintenance),
     })
     switch (await page.closed) {
