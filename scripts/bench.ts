@@ -1,4 +1,5 @@
 import { type CDPSession, chromium, type Page } from 'playwright-core'
+import { createServer } from 'vite'
 import { startSandbox } from '../sandbox/server'
 import { buildAppWhenChanged } from './build'
 import { provideChromium } from './chromium'
@@ -45,8 +46,38 @@ async function startOnSlowPhone({ page, tools, origin }: Phone): Promise<Figures
   }
 }
 
+/** Runs in the page, which has the app's modules from the development server. */
+const partiesInDatabase = `(async () => {
+  const { DatabaseHelper } = await import('/src/backend/database/database-helper.ts')
+  const timed = async (work) => {
+    const start = performance.now()
+    await work()
+    return performance.now() - start
+  }
+  const rows = Array.from({ length: 5000 }, (_, n) => [String(n), 'Trader ' + n, 'Company ' + (n % 700), 'Nashik'])
+  const insert = 'INSERT INTO user_agents_loaders_buyers_table (user_id, firstName, businessName, location)'
+  const search = 'SELECT * FROM user_agents_loaders_buyers_table WHERE firstName LIKE ? OR businessName LIKE ? LIMIT 20'
+  await DatabaseHelper.query('SELECT 1')
+  return [
+    await timed(() => DatabaseHelper.transaction([{ sql: insert + ' VALUES (?, ?, ?, ?)', rows }])),
+    await timed(() => DatabaseHelper.query(search, ['%4999%', '%4999%'])),
+  ]
+})()`
+
+async function searchLocalDatabase({ page }: Phone): Promise<Figures> {
+  const server = await createServer({ server: { port: 0, hmr: false, watch: null }, logLevel: 'error' })
+  await server.listen()
+  await page.goto(`${server.resolvedUrls?.local[0]}icon.svg`)
+  const [write = Number.NaN, search = Number.NaN] = await page.evaluate<number[]>(partiesInDatabase)
+  await server.close()
+  return {
+    'Writing 5,000 parties': `${write.toFixed(0)} ms`,
+    'Searching through them': `${search.toFixed(0)} ms`,
+  }
+}
+
 /** Each gets a phone with nothing on it and a back end of its own. */
-const measures: ((phone: Phone) => Promise<Figures>)[] = [startOnSlowPhone]
+const measures: ((phone: Phone) => Promise<Figures>)[] = [startOnSlowPhone, searchLocalDatabase]
 
 buildAppWhenChanged()
 const browser = await chromium.launch({ executablePath: provideChromium() })
