@@ -1,21 +1,22 @@
 import type { RoleEnum } from '../../core/app-preferences'
 import { rows } from '../envelopes'
+import { readLocationModel } from '../records/location-model'
 import { get } from '../rest'
 
 export const searchForLocation = get(
   'APP',
   (input: string) => ({ path: '/v2/account/search/cities', query: { input } }),
-  rows(),
+  rows(readLocationModel),
 )
 
 /** Districts that fit the typed text. */
 export const searchForFilters = get(
   'APP',
-  (input: string, global: string, role: RoleEnum) => ({
+  (input: string, global: boolean, role: RoleEnum) => ({
     path: '/v2/account/search/district',
     query: { input, global, role },
   }),
-  rows(),
+  rows(readLocationModel),
 )
 
 /** Cities near a position. */
@@ -25,5 +26,5 @@ export const getMandiListV2 = get(
     path: '/v2/account/auto-detect/cities',
     query: { lat: latitude, long: longitude },
   }),
-  rows(),
+  rows(readLocationModel),
 )

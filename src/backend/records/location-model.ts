@@ -1,0 +1,12 @@
+import type { District } from './district'
+import { inside, recordReader, text } from './fields'
+import { readLocalizedString } from './localized-string'
+
+/** A place that a trader picks. The record of where somebody is at home serves as one too. */
+export type LocationModel = Pick<District, 'districtId' | 'cityName' | 'stateName'>
+
+export const readLocationModel = recordReader({
+  districtId: text('district_id'),
+  cityName: inside('city_name', readLocalizedString),
+  stateName: inside('state_name', readLocalizedString),
+})

@@ -1,0 +1,97 @@
+import { ArrowLeft } from 'lucide-preact'
+import { LocationPickerController } from '../../backend/places/location-picker-controller'
+import type { LocationModel } from '../../backend/records/location-model'
+import { searchForFilters } from '../../backend/rest-client/places'
+import type { LocationPickerInputs } from '../../navigation/place-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimaryGrid } from '../../ui/button'
+import { PlaceField } from '../../ui/place-field'
+import { PlaceList } from '../../ui/place-list'
+import { ToolBar } from '../../ui/tool-bar'
+import { ToolBarAction } from '../../ui/tool-bar-action'
+
+/** Lets a trader pick a place near him or by its name. The page closes with the choice. */
+export class LocationPicker extends BaseState<LocationPickerInputs> {
+  private readonly controller = new LocationPickerController(
+    { screen: this.props.sourceScreen },
+    this.props.filter && ((text) => searchForFilters(text, this.props.filter!.isGlobal, this.props.filter!.role)),
+  )
+
+  override onScreenReady() {
+    const { sourceScreen, locationType } = this.props
+    sendGlobalEvent('app_location_screen', 'PAGE_LOAD', {
+      screen: sourceScreen,
+      ...(sourceScreen === 'payments' && { location_type: locationType }),
+    })
+    void this.controller.places.getNearbyLocation()
+  }
+
+  private readonly choose = (place: LocationModel) => {
+    this.controller.setLocation(place)
+    const { sourceScreen, locationType, previousLocation } = this.props
+    if (sourceScreen !== 'payments') return
+    sendGlobalEvent('app_location_select', 'CLICK', {
+      screen: sourceScreen,
+      location_type: locationType,
+      type: this.controller.type,
+      prev_city: previousLocation?.cityName.default_lang ?? 'null',
+      prev_state: previousLocation?.stateName.default_lang ?? 'null',
+      new_city: place.cityName.default_lang,
+      new_state: place.stateName.default_lang,
+    })
+  }
+
+  private readonly submit = () => {
+    const location = this.controller.selectedLocation.peek()
+    if (!location) return
+    this.controller.sendSubmitEvents(location, this.props.previousLocationText)
+    this.context?.close(location)
+  }
+
+  override getToolBar() {
+    return (
+      <ToolBar
+        color="white"
+        hasShadow={false}
+        leading={
+          <ToolBarAction
+            icon={<ArrowLeft size={24} strokeWidth={1.5} />}
+            label={getString('goBack')}
+            id="btn_back"
+            onTap={this.performBack}
+          />
+        }
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    const { controller } = this
+    return (
+      <>
+        <div class="sticky top-0 z-10 bg-white px-4 pt-2 pb-1">
+          <PlaceField controller={controller} hint={getString('searchBusinessLocation')} id="etLocationSearch" />
+        </div>
+        <PlaceList
+          places={controller.places}
+          hasChoice={controller.selectedLocation.value !== undefined}
+          rowId={({ districtId }) => `locationselect${districtId}`}
+          onTap={this.choose}
+        />
+      </>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    return (
+      <ButtonPrimaryGrid
+        id="btnChooseLocation"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.controller.selectedLocation.value !== undefined}
+        onTap={this.submit}
+      />
+    )
+  }
+}

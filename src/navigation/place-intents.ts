@@ -1,0 +1,26 @@
+import type { LocationModel } from '../backend/records/location-model'
+import type { RoleEnum } from '../core/app-preferences'
+import { openScreen } from './open-screen'
+
+export interface LocationPickerInputs {
+  /** The opener's name in the events. */
+  sourceScreen: string
+  /** The place as the opener shows it now. */
+  previousLocationText?: string | undefined
+  previousLocation?: LocationModel | undefined
+  /** Which end of a payment's journey the place is. */
+  locationType?: 'source' | 'destination'
+  /** Searches the districts of counterparties instead of all towns. */
+  filter?: { role: RoleEnum; isGlobal: boolean }
+}
+
+/** The place that the trader picks; nothing when he goes back. */
+export const locationPickerIntent = (inputs: LocationPickerInputs) =>
+  openScreen<LocationModel, LocationPickerInputs>(
+    () => import('../features/places/location-picker').then(({ LocationPicker }) => LocationPicker),
+    inputs,
+  ).closed
+
+/** The same for the counterparty filter: in all of the pool, or among the trader's own. */
+export const locationPickerForFilterIntent = (role: RoleEnum, isGlobal: boolean) =>
+  locationPickerIntent({ sourceScreen: 'agent_filter', filter: { role, isGlobal } })
