@@ -27,7 +27,7 @@ export function provideChromium(): string {
   if (found) return found
   console.log('Installing Chromium …')
   if (process.getuid?.() === 0 && isDebian()) {
-    process.env.DEBIAN_FRONTEND = 'noninteractive'
+    Object.assign(process.env, { DEBIAN_FRONTEND: 'noninteractive', DEBCONF_NOWARNINGS: 'yes' })
     install('apt-get', 'update', '-qq')
     install('apt-get', 'install', '-qq', '--no-install-recommends', 'chromium', 'fonts-noto-core')
   } else install(process.execPath, 'node_modules/playwright-core/cli.js', 'install', '--no-shell', 'chromium')
