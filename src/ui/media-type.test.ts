@@ -9,6 +9,7 @@ test.each([
   ['https://cdn.example/hello.json', '', 'NETWORK_LOTTIE'],
   ['https://cdn.example/film.MP4', undefined, 'ERROR'],
   ['https://www.youtube.com/watch?v=abcdefghijk', undefined, 'NETWORK_VIDEO'],
+  ['/pictures/logo.svg', undefined, 'NETWORK_SVG'],
   ['logo.svg', undefined, 'ERROR'],
 ])('%s as %s is %s', (address, named, type) => expect(getMediaType(address, named)).toBe(type))
 

@@ -1,8 +1,8 @@
 export type MediaType = 'NETWORK_IMAGE' | 'NETWORK_SVG' | 'NETWORK_LOTTIE' | 'NETWORK_VIDEO' | 'ERROR'
 
-/** An address is whole: it names its scheme and no place within the page. */
+/** An address names its scheme, or is a path of the app's own origin, and names no place within the page. */
 export const isAddress = (text: string | null | undefined): text is string =>
-  !!text && URL.canParse(text) && !text.includes('#')
+  !!text && (text.startsWith('/') || URL.canParse(text)) && !text.includes('#')
 
 const named: Readonly<Record<string, MediaType>> = {
   SVG: 'NETWORK_SVG',

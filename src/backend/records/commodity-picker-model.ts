@@ -28,3 +28,6 @@ export const readCommodityPickerMapModel = recordReader({
   categoryMap: inside('category_name', readLocalizedString),
   commodities: rows('commodities', readCommodityPickerModel),
 })
+
+export const getCategoryName = ({ categoryMap }: Pick<CommodityPickerMapModel, 'categoryMap'>) =>
+  getDisplayName(categoryMap)

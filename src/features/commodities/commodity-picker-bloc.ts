@@ -1,0 +1,30 @@
+import type { CommodityPickerMapModel } from '../../backend/records/commodity-picker-model'
+import { getAllCommodities } from '../../backend/rest-client/market'
+import { Loading } from '../../core/loading'
+
+/** The commodities by category, all of them or what a search has found. */
+export class CommodityPickerBloc extends Loading<readonly CommodityPickerMapModel[]> {
+  /** What was asked for last. */
+  searchText = ''
+  private answeredText = ''
+
+  constructor() {
+    super([])
+  }
+
+  /** What is there stays until the answer comes; what a later search finds never gives way to an earlier one's. */
+  readonly getCommodityList = async (searchText = '') => {
+    this.searchText = searchText
+    await this.ask(
+      () => getAllCommodities(searchText),
+      (categories) => {
+        this.answeredText = searchText
+        this.value.value = categories
+      },
+    )
+    const isOutdated = this.failure.peek() && this.answeredText !== this.searchText
+    if (isOutdated) this.value.value = []
+  }
+
+  readonly retry = () => this.getCommodityList(this.searchText)
+}

@@ -1,0 +1,26 @@
+import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
+import { openScreen } from './open-screen'
+
+interface Options {
+  /** What is chosen already, where only one commodity can be. */
+  preSelectedItem?: CommodityPickerModel | undefined
+  /** The same where several can be. */
+  preSelectedItemsList?: readonly CommodityPickerModel[] | undefined
+  triggerCommoditySelectEvent?: boolean
+}
+
+export interface CommodityPickerProps extends Options {
+  isSingleSelection: boolean
+  /** The opener's name in the events. */
+  screen: string
+}
+
+/** Lets the trader choose one or several commodities; nothing comes back when he leaves without. */
+export const commodityPickerScreenIntent = (isSingleSelection: boolean, screen: string, options: Options = {}) =>
+  openScreen<readonly CommodityPickerModel[], CommodityPickerProps>(
+    () =>
+      import('../features/commodities/commodity-picker-widget-screen').then(
+        ({ CommodityPickerWidgetScreen }) => CommodityPickerWidgetScreen,
+      ),
+    { isSingleSelection, screen, ...options },
+  ).closed
