@@ -1,0 +1,41 @@
+import { isOnline } from '../core/connection'
+import { showToast } from '../core/messages'
+import { launchURL } from '../platform/launchers'
+import { isPdfFile } from '../platform/object-store'
+import { getString } from '../texts/localization'
+import { openScreen } from './open-screen'
+
+export interface PhotoEvents {
+  openEvent: string
+  closeEvent: string
+  /** The opener's name in the events. */
+  screen: string
+}
+
+/** The photos of a post. The result is "" when the trader has closed them with the cross. */
+export const imageViewerIntent = (images: readonly string[]) =>
+  openScreen<string, PhotoEvents & { images: readonly string[] }>(
+    () => import('../ui/photos/image-viewer').then(({ ImageViewer }) => ImageViewer),
+    {
+      images,
+      openEvent: 'app_ds_feed_listing_photo_open',
+      closeEvent: 'app_ds_feed_listing_photo_close',
+      screen: 'ds_feed_post',
+    },
+  ).closed
+
+/** At once, since a browser opens a tab only right after a tap. */
+export function pdfFileOpen(address: string) {
+  if (isOnline.peek()) launchURL(address)
+  else showToast(getString('noInternetConnection'))
+}
+
+/** One file of a record: a document in its viewer, a photo in full. */
+export function openStoredFile(address: string, events: PhotoEvents) {
+  if (isPdfFile(address)) pdfFileOpen(address)
+  else
+    openScreen(() => import('../ui/photos/image-viewer').then(({ ImageViewFullScreen }) => ImageViewFullScreen), {
+      images: [address],
+      ...events,
+    })
+}

@@ -1,0 +1,28 @@
+import { type LucideIcon, X } from 'lucide-preact'
+import type { ComponentChildren } from 'preact'
+import { getString } from '../../texts/localization'
+import { CustomInkWell } from '../custom-ink-well'
+
+export const CloseCross = ({ onTap }: { onTap: () => void }) => (
+  <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={onTap} class="flex p-4">
+    <X size={24} strokeWidth={1.5} />
+  </CustomInkWell>
+)
+
+interface Props {
+  icon: LucideIcon
+  /** The buttons. */
+  children: ComponentChildren
+  message: ComponentChildren
+}
+
+/** Who is called and why, and below it the ways to do so. */
+export const CallSheetBody = ({ icon: Icon, message, children }: Props) => (
+  <div class="flex flex-col items-center gap-4 px-4 pb-6 text-center text-ink">
+    <span class="flex size-24 shrink-0 items-center justify-center rounded-full bg-green-soft text-green-dark">
+      <Icon size={44} strokeWidth={1.5} />
+    </span>
+    {message}
+    <div class="mt-2 flex w-full flex-col items-center gap-3">{children}</div>
+  </div>
+)

@@ -1,0 +1,50 @@
+import { Leaf, Phone } from 'lucide-preact'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { launchPhoneIntent } from '../../platform/launchers'
+import { getString } from '../../texts/localization'
+import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
+import { ButtonPrimary } from '../button'
+import { openModelBottomSheet } from '../open-overlay'
+import { CallSheetBody, CloseCross } from './call-sheet-body'
+import { getCareNumber } from './call-type'
+
+interface Props {
+  /** Truck booking: its introduction or its list. Without it the trader wanted to post something. */
+  source?: 'info' | 'manage'
+}
+
+/** Tells a managed client that customer care does this for him, and calls it. */
+class ZorviCallScreen extends BaseBottomSheetWidget<Props> {
+  override onBottomSheetLoadEvent() {
+    if (this.props.source === 'manage')
+      sendGlobalEvent('app_truck_manage_call_driver_popup', 'PAGE_LOAD', { managed_client: 'yes' })
+    else sendGlobalEvent('app_ds_feed_call_popup', 'PAGE_LOAD')
+  }
+
+  private readonly call = () => {
+    if (this.props.source === 'manage')
+      sendGlobalEvent('app_truck_call_driver_popup_submit', 'CLICK', { managed_client: 'yes' })
+    launchPhoneIntent(getCareNumber())
+  }
+
+  override getBottomSheetHeader() {
+    return <CloseCross onTap={() => this.context?.close()} />
+  }
+
+  override getBottomSheetBody() {
+    const text = this.props.source ? 'call_MQ_UserThroughPhoneDialer' : 'yourAccountIsManagedByZorviMsg'
+    return (
+      <CallSheetBody icon={Leaf} message={<p class="body2_14ptRegular">{getString(text)}</p>}>
+        <ButtonPrimary
+          id="btn_call_zorvi"
+          title={getString('callZorvi').toUpperCase()}
+          icon={<Phone size={20} strokeWidth={1.5} />}
+          onTap={this.call}
+        />
+      </CallSheetBody>
+    )
+  }
+}
+
+export const openZorviCallScreen = (props: Props = {}) =>
+  openModelBottomSheet<void>(<ZorviCallScreen {...props} />).closed

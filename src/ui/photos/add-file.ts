@@ -1,0 +1,23 @@
+import { showToast } from '../../core/messages'
+import { type UploadFileModel, UploadList } from '../../core/upload-list'
+import { removeUploadedFile, uploadFile } from '../../platform/object-store'
+import { getString } from '../../texts/localization'
+import { chooseFile, type FileChoice } from './image-picker-bottom-sheet'
+
+/** The files that a trader attaches to a record, kept in the object store. */
+export const createUploadList = (maximum: number, files: readonly UploadFileModel[] = []) =>
+  new UploadList({ store: uploadFile, discard: removeUploadedFile, maximum, files })
+
+async function tellFailure(list: UploadList, arrival: Promise<boolean>) {
+  const isStored = await arrival
+  if (!isStored && list.files.peek().some(({ state }) => state === 'failed')) showToast(getString('someWentWrong'))
+  return isStored
+}
+
+/** Lets the trader choose a file and sends it on its way; true once it is stored. */
+export async function addFile(list: UploadList, choice: FileChoice): Promise<boolean> {
+  const file = await chooseFile(choice)
+  return file !== undefined && tellFailure(list, list.add(file))
+}
+
+export const retryUpload = (list: UploadList, failed: UploadFileModel) => tellFailure(list, list.retry(failed))

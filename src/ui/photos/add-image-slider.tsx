@@ -1,0 +1,53 @@
+import { Pencil, Plus } from 'lucide-preact'
+import type { UploadFileModel } from '../../core/upload-list'
+import { openStoredFile } from '../../navigation/photo-intents'
+import { getString } from '../../texts/localization'
+import { ButtonRoundPrimary } from '../button'
+import { PhotoTile } from './photo-tile'
+
+interface Props {
+  images: readonly UploadFileModel[]
+  onEditClick: (images: readonly UploadFileModel[]) => unknown
+  titleText?: string
+}
+
+const open = ({ url }: UploadFileModel) =>
+  openStoredFile(url, {
+    openEvent: 'app_orders_details_zorvi_photo_open',
+    closeEvent: 'app_orders_details_zorvi_photo_close',
+    screen: 'edit_order',
+  })
+
+/** How many files are attached, what they are, and the way to change that. */
+export const AddImageSlider = ({ images, onEditClick, titleText }: Props) => {
+  const count = images.length
+  const Icon = count > 0 ? Pencil : Plus
+  return (
+    <section>
+      <div class="flex items-center justify-between gap-4 p-4 pb-2">
+        <div class="min-w-0">
+          <h2 class="caption12ptRegular">{titleText || getString('supportingPhotos')}</h2>
+          <p class="body2_14ptMedium mt-2">
+            {count > 0 ? `${count} ${getString(count === 1 ? 'photo' : 'photos')}` : getString('no_photos')}
+          </p>
+        </div>
+        <ButtonRoundPrimary
+          size="medium"
+          title={getString(count > 0 ? 'edit1' : 'add')}
+          icon={<Icon size={16} strokeWidth={1.5} />}
+          onTap={() => onEditClick(images)}
+          class="shrink-0 bg-white text-berry"
+        />
+      </div>
+      {count > 0 && (
+        <ul class="flex gap-2 overflow-x-auto px-4 pb-2 [scrollbar-width:none]">
+          {images.map((upload) => (
+            <li key={upload.id} class="shrink-0">
+              <PhotoTile upload={upload} onTap={open} class="size-16" />
+            </li>
+          ))}
+        </ul>
+      )}
+    </section>
+  )
+}

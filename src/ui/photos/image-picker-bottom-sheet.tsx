@@ -1,0 +1,120 @@
+import { Camera, ChevronRight, FileText, Images, X } from 'lucide-preact'
+import { AppPreferences } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getGalleryImage, getPdfFile, openCamera } from '../../platform/camera'
+import { addDigit } from '../../texts/fill'
+import { getString, type TextKey } from '../../texts/localization'
+import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
+import { CustomInkWell } from '../custom-ink-well'
+import { openModelBottomSheet } from '../open-overlay'
+import { checkPermissionEnable } from '../permission-dialog'
+import { cropPicture } from './crop-picture'
+
+const sources = {
+  camera: {
+    id: 'ivCameraView',
+    icon: Camera,
+    text: 'click_a_photo',
+    permission: 'camera',
+    refusal: 'pleaseGiveCameraPermissions',
+    choose: openCamera,
+  },
+  gallery: {
+    id: 'ivGalleryView',
+    icon: Images,
+    text: 'choose_from_gallery',
+    permission: 'storage',
+    refusal: 'pleaseGiveStoragePermissions',
+    choose: getGalleryImage,
+  },
+  pdf: {
+    id: 'ivPdfView',
+    icon: FileText,
+    text: 'addPdfAttachment',
+    permission: 'storage',
+    refusal: 'pleaseGiveStoragePermissions',
+    choose: getPdfFile,
+  },
+} as const
+
+export type FileSource = keyof typeof sources
+
+const screensWithPdf = ['ds_feed_order', 'payments']
+
+export interface FileChoice {
+  /** The opener's name in the events. */
+  screen: string
+  title?: TextKey | undefined
+  /** Whether documents are welcome too, once the operator allows them. */
+  takesPdf?: boolean | undefined
+  /** Whether a photo from the gallery is cropped first. */
+  isCropped?: boolean | undefined
+  sendOptionCallback?: ((source: FileSource) => void) | undefined
+}
+
+/** Asks where a photo or document comes from. */
+class ImagePickerBottomSheet extends BaseBottomSheetWidget<FileChoice> {
+  override onBottomSheetLoadEvent() {
+    sendGlobalEvent('app_photo_upload_popup', 'PAGE_LOAD', { screen: this.props.screen })
+  }
+
+  override getBottomSheetHeader() {
+    return (
+      <div class="flex items-center gap-4 p-4">
+        <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={() => this.context?.close()}>
+          <X size={24} strokeWidth={1.5} />
+        </CustomInkWell>
+        <h2 class="h4_20ptMedium min-w-0 flex-1 truncate text-ink">
+          {getString(this.props.title ?? 'commodityPhotos')}
+        </h2>
+      </div>
+    )
+  }
+
+  private row(source: FileSource) {
+    const { id, icon: Icon, text } = sources[source]
+    return (
+      <CustomInkWell
+        key={source}
+        id={id}
+        onTap={() => this.context?.close(source)}
+        class="flex w-full items-center gap-4 border-t border-line px-4 py-4 text-left first:border-0"
+      >
+        <Icon size={24} strokeWidth={1.5} class="text-green-dark" />
+        <span class="subTitle1_16ptRegular min-w-0 flex-1 text-ink">{getString(text)}</span>
+        <ChevronRight size={20} strokeWidth={1.5} class="text-ink-soft" />
+      </CustomInkWell>
+    )
+  }
+
+  override getBottomSheetBody() {
+    const { screen, takesPdf = screensWithPdf.includes(screen) } = this.props
+    return (
+      <>
+        {this.row('camera')}
+        {this.row('gallery')}
+        {takesPdf && AppPreferences.pdfAttachmentFlag && this.row('pdf')}
+      </>
+    )
+  }
+}
+
+/** Has the trader take or choose one photo or document. Nothing when he leaves it, or when it can't be attached. */
+export async function chooseFile(choice: FileChoice): Promise<File | undefined> {
+  const { screen, isCropped, sendOptionCallback } = choice
+  const option = await openModelBottomSheet<FileSource>(<ImagePickerBottomSheet {...choice} />).closed
+  if (!option) return undefined
+  const { permission, refusal, choose } = sources[option]
+  if (!(await checkPermissionEnable(permission, getString(refusal)))) return undefined
+  sendOptionCallback?.(option)
+  sendGlobalEvent('app_photo_upload_popup_options', 'CLICK', { screen, option })
+
+  const chosen = await choose()
+  if (chosen === 'notPdf') showToast(getString('docTypeValidationMsg'))
+  if (chosen === 'tooLarge') showToast(addDigit(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit))
+  if (!(chosen instanceof File)) return undefined
+  const file = isCropped && option === 'gallery' ? await cropPicture(chosen) : chosen
+  if (file) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option })
+  return file
+}

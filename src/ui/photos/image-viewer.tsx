@@ -1,0 +1,96 @@
+import { X } from 'lucide-preact'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../base-state'
+import { CustomInkWell } from '../custom-ink-well'
+import { NetworkImageView } from '../network-image-view'
+import { ToolBar } from '../tool-bar'
+import { ZoomView } from './zoom-view'
+
+interface Props {
+  images: readonly string[]
+  openEvent: string
+  closeEvent: string
+  /** The opener's name in the events. */
+  screen: string
+}
+
+/** Photos in full, one beside the other, to be looked at closely. */
+export class ImageViewer extends BaseState<Props, { index: number }> {
+  override state = { index: 0 }
+
+  private sendEvent(name: string) {
+    const { screen } = this.props
+    sendGlobalEvent(name, 'CLICK', screen ? { screen } : {})
+  }
+
+  override onScreenReady() {
+    this.sendEvent(this.props.openEvent)
+  }
+
+  protected readonly close = () => {
+    this.sendEvent(this.props.closeEvent)
+    this.context?.close('')
+  }
+
+  private readonly onScroll = ({ currentTarget: { scrollLeft, clientWidth } }: { currentTarget: HTMLElement }) => {
+    const index = Math.round(scrollLeft / clientWidth)
+    if (index !== this.state.index) this.setState({ index })
+  }
+
+  override getToolBar() {
+    return (
+      <ToolBar
+        color="white"
+        backIcon="cross"
+        onBack={this.close}
+        actions={
+          <p class="caption12ptRegular px-4">
+            <b class="body2_14ptBold">{this.state.index + 1}/</b>
+            {this.props.images.length}
+          </p>
+        }
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    return (
+      <div
+        class="flex h-full snap-x snap-mandatory overflow-x-auto overflow-y-hidden [scrollbar-width:none]"
+        onScroll={this.onScroll}
+      >
+        {this.props.images.map((image, index) => (
+          <ZoomView key={image} class="size-full shrink-0 snap-center snap-always">
+            <NetworkImageView
+              imageUrl={image}
+              fit="contain"
+              label={`${getString('photo')} ${index + 1}`}
+              class="size-full"
+            />
+          </ZoomView>
+        ))}
+      </div>
+    )
+  }
+}
+
+/** One photo on a dark ground. */
+export class ImageViewFullScreen extends ImageViewer {
+  override getScreenColor() {
+    return 'bg-ink'
+  }
+
+  override getToolBar() {
+    return (
+      <CustomInkWell
+        id="closeImage"
+        label={getString('cancel')}
+        onTap={this.close}
+        class="absolute! top-3 right-3 z-10 flex size-8 items-center justify-center rounded-full bg-veil text-white"
+      >
+        <X size={24} strokeWidth={1.5} />
+      </CustomInkWell>
+    )
+  }
+}

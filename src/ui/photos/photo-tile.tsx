@@ -1,0 +1,71 @@
+import { CircleX, RotateCw } from 'lucide-preact'
+import type { UploadFileModel } from '../../core/upload-list'
+import { getString } from '../../texts/localization'
+import { CustomInkWell } from '../custom-ink-well'
+import { TextViewWithIcon } from '../text-with-icon'
+import { PhotoPicture } from './photo-picture'
+
+interface Props {
+  upload: UploadFileModel
+  /** Width and height. */
+  class?: string
+  onTap?: (upload: UploadFileModel) => unknown
+  onRetry?: (upload: UploadFileModel) => unknown
+  onRemove?: (upload: UploadFileModel) => unknown
+}
+
+const OnItsWay = () => (
+  <span
+    role="progressbar"
+    class="absolute inset-0 flex items-center justify-center gap-1.5 bg-white/60 text-green-dark"
+  >
+    {['0ms', '160ms', '320ms'].map((animationDelay) => (
+      <span key={animationDelay} class="size-2.5 animate-bounce rounded-full bg-current" style={{ animationDelay }} />
+    ))}
+  </span>
+)
+
+/** An attached file and how it fares: on its way, stored, or not arrived and to be sent again. */
+export const PhotoTile = ({ upload, class: size = 'size-28', onTap, onRetry, onRemove }: Props) => {
+  const picture = <PhotoPicture upload={upload} class="size-full" />
+  const card = `block overflow-hidden rounded bg-white shadow-md shadow-shadow ${size}`
+  return (
+    <div>
+      {onTap ? (
+        <CustomInkWell id="viewImage" onTap={() => onTap(upload)} class={card}>
+          {picture}
+        </CustomInkWell>
+      ) : (
+        <div class={`relative ${card}`} data-testid="cv_image_holder">
+          {picture}
+          {upload.state === 'uploading' && <OnItsWay />}
+          {upload.state === 'failed' && (
+            <CustomInkWell
+              id="retry_upload"
+              onTap={() => onRetry?.(upload)}
+              class="caption12ptMedium absolute! inset-0 flex flex-col items-center justify-center gap-1 rounded border-2 border-red bg-white/85 p-1 text-red-dark"
+            >
+              <RotateCw size={24} strokeWidth={1.5} />
+              {getString('try_again')}
+            </CustomInkWell>
+          )}
+        </div>
+      )}
+      {onRemove && (
+        <CustomInkWell
+          id="tv_remove"
+          isEnabled={upload.state !== 'uploading'}
+          onTap={() => onRemove(upload)}
+          class="mx-auto mt-3 flex text-ink-soft disabled:opacity-40"
+        >
+          <TextViewWithIcon
+            title={getString('remove')}
+            icon={<CircleX size={16} strokeWidth={1.5} class="shrink-0" />}
+            iconSide="right"
+            class="body2_14ptMedium gap-2"
+          />
+        </CustomInkWell>
+      )}
+    </div>
+  )
+}
