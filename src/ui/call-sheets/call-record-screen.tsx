@@ -9,7 +9,7 @@ import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
 import { ButtonPrimary } from '../button'
 import { openModelBottomSheet } from '../open-overlay'
 import { RichText } from '../rich-text'
-import { CallSheetBody, CloseCross } from './call-sheet-body'
+import { CallSheetBody, CallSign, CloseCross } from './call-sheet-body'
 import type { DSCallRecordingType } from './call-type'
 import { type CallSource, initiateCallRecord, postConnected } from './recorded-call'
 
@@ -126,7 +126,7 @@ class CallRecordScreen extends BaseBottomSheetWidget<Props> {
 
   override getBottomSheetBody() {
     return (
-      <CallSheetBody icon={PhoneCall} message={this.message()}>
+      <CallSheetBody picture={<CallSign icon={PhoneCall} />} message={this.message()}>
         {this.recordedCall.isBusy.value ? (
           <p role="status" class="subTitle1_16ptMedium py-3 text-green-dark">
             {getString('callConnecting').toUpperCase()}

@@ -1,4 +1,4 @@
-import { Headset, MessageCircle, Phone } from 'lucide-preact'
+import { MessageCircle, Phone } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchPhoneIntent, launchURL } from '../../platform/launchers'
@@ -6,6 +6,7 @@ import { getString } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
 import { ButtonPrimary, ButtonSecondary } from '../button'
 import { openModelBottomSheet } from '../open-overlay'
+import { HelpCall } from '../pictures/help-call'
 import { CallSheetBody, CloseCross } from './call-sheet-body'
 
 interface Props {
@@ -72,7 +73,7 @@ class ManagedClientCallBottomSheet extends BaseBottomSheetWidget<Props> {
     const { helpNumber, whatsAppLink } = AppPreferences
     const message = this.props.message ?? getString('call_MQ_UserThroughPhoneDialer')
     return (
-      <CallSheetBody icon={Headset} message={<p class="body2_14ptRegular">{message}</p>}>
+      <CallSheetBody picture={<HelpCall size={96} />} message={<p class="body2_14ptRegular">{message}</p>}>
         {whatsAppLink && (
           <ButtonPrimary
             id="ivCallHelp"

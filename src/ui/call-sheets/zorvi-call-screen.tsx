@@ -5,7 +5,7 @@ import { getString } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
 import { ButtonPrimary } from '../button'
 import { openModelBottomSheet } from '../open-overlay'
-import { CallSheetBody, CloseCross } from './call-sheet-body'
+import { CallSheetBody, CallSign, CloseCross } from './call-sheet-body'
 import { getCareNumber } from './call-type'
 
 interface Props {
@@ -34,7 +34,7 @@ class ZorviCallScreen extends BaseBottomSheetWidget<Props> {
   override getBottomSheetBody() {
     const text = this.props.source ? 'call_MQ_UserThroughPhoneDialer' : 'yourAccountIsManagedByZorviMsg'
     return (
-      <CallSheetBody icon={Leaf} message={<p class="body2_14ptRegular">{getString(text)}</p>}>
+      <CallSheetBody picture={<CallSign icon={Leaf} />} message={<p class="body2_14ptRegular">{getString(text)}</p>}>
         <ButtonPrimary
           id="btn_call_zorvi"
           title={getString('callZorvi').toUpperCase()}
