@@ -4,7 +4,7 @@ import { Component } from 'preact'
 import { type Message, shownMessage } from '../core/messages'
 import { getString } from '../texts/localization'
 import { CustomInkWell } from './custom-ink-well'
-import './message-bar.css'
+import './progress-bar.css'
 
 const close = () => {
   shownMessage.value = undefined
