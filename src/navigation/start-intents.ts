@@ -1,16 +1,14 @@
 import type { ScreenLoader } from './lazy-screen'
+import { loadStartingStep } from './onboarding-intents'
 import { openScreen } from './open-screen'
-
-const plainPage = (name: string) => () =>
-  import('../features/start/plain-page').then(({ plainPage }) => plainPage(name))
 
 /** The screens at which a start can end. */
 const firstScreens = {
-  home: plainPage('HomeScreen'),
-  onboarding: plainPage('OnBoardUserRoleChange'),
-  login: plainPage('LoginScreen'),
-  intro: plainPage('IntroScreen'),
-  language: plainPage('LanguageScreen'),
+  home: () => import('../features/home/home-screen').then(({ HomeScreen }) => HomeScreen),
+  onboarding: loadStartingStep,
+  login: () => import('../features/login/login-screen').then(({ LoginScreen }) => LoginScreen),
+  intro: () => import('../features/login/intro-screen').then(({ IntroScreen }) => IntroScreen),
+  language: () => import('../features/login/language-screen').then(({ LanguageScreen }) => LanguageScreen),
 }
 
 export type FirstScreen = keyof typeof firstScreens
@@ -24,6 +22,9 @@ export const homeScreenIntent = ({ clearAllBackStack = false } = {}) =>
 
 export const openFirstScreen = (name: FirstScreen, props: object = {}) =>
   void openScreen(firstScreens[name] as ScreenLoader<object>, props, { way: 'openAlone' })
+
+/** On top of the caller's page, empty or with what a login link brings. */
+export const openLogin = (loginLink = '') => void openScreen(firstScreens.login, { loginLink })
 
 export const splashScreenIntent = () =>
   void openScreen(

@@ -1,0 +1,70 @@
+import { type App, expect, journey } from './support/app'
+
+/** The code screen comes, and goes once the code has been accepted. */
+async function passCodeScreen(app: App) {
+  await app.find('tvEnterOTP').waitFor()
+  await app.find('tvEnterOTP').waitFor({ state: 'detached' })
+}
+/** The screens before this one are still there, each with a button of its own. */
+const goOn = (app: App) => app.find('btnContinue').last().tap()
+const stored = (app: App, key: string) => app.page.evaluate(`JSON.parse(localStorage.getItem('${key}'))`)
+
+journey('somebody new picks his language, is introduced and has his code read', async ({ app, sandbox }) => {
+  await app.open()
+  await app.tap('cvLangItemTamil')
+  await app.page.getByText('உங்கள் மொழியைத் தேர்வு செய்யுங்கள்').waitFor()
+  await goOn(app)
+  await app.page.getByText('ஒவ்வொரு மண்டியின் இன்றைய விலை').waitFor()
+  await app.tap('btnIntro')
+  await app.find('etMobileNumber').fill('+91 98765 43210')
+  await goOn(app)
+  await passCodeScreen(app)
+  const [verified, ...others] = await sandbox.requests({ path: '/account/verify_otp' })
+  expect(verified).toMatchObject({ body: { mobile_number: '9876543210' }, reply: { response_code: 80 } })
+  expect(others).toEqual([])
+  expect(await stored(app, 'user_is_registered_key')).toBe(false)
+  await expect.poll(() => sandbox.call('GET', 'topics')).not.toEqual({})
+})
+
+journey('a wrong code is told, and a message that comes late still lets the trader in', async ({ app, sandbox }) => {
+  const mobile = '9000000001'
+  const deliver = await sandbox.rule({ service: 'SMS', hold: true })
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open()
+  await app.tap('btnIntro')
+  await app.find('etMobileNumber').fill(mobile)
+  await goOn(app)
+  await app.find('tvEnterOTP').fill((await sandbox.code(mobile)) === '000000' ? '000001' : '000000')
+  await goOn(app)
+  await app.find('tvWrongOTP').waitFor()
+  expect(await app.find('tvResendOTP').count()).toBe(0)
+  await app.passTime(31_000)
+  await app.tap('tvResendOTP')
+  await app.find('tvWrongOTP').waitFor({ state: 'detached' })
+  await deliver()
+  await passCodeScreen(app)
+  expect(await stored(app, 'mobile_number_key')).toBe(mobile)
+  expect(await stored(app, 'user_is_registered_key')).toBe(true)
+})
+
+journey('a login link asks for the code by itself and leaves no trace in the address', async ({ app, sandbox }) => {
+  await app.open('?screenName=link_login&mob=9000000002&hl=en')
+  await passCodeScreen(app)
+  const [asked] = await sandbox.requests({ path: '/account/create_otp' })
+  expect(asked?.body).toMatchObject({
+    mobile_number: '9000000002',
+    referral_link: expect.stringContaining('mob=9000000002'),
+  })
+  expect(new URL(app.page.url()).search).toBe('')
+  expect(await stored(app, 'user_is_registered_key')).toBe(true)
+})
+
+journey('where the phone can say whose it is, no code is needed', async ({ app, sandbox }) => {
+  await sandbox.call('PUT', 'caller-identity', { mobile: '9000000003' })
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open()
+  await app.tap('btnIntro')
+  await app.find('btnIntro').waitFor({ state: 'detached' })
+  expect(await stored(app, 'mobile_number_key')).toBe('9000000003')
+  expect(await sandbox.requests({ path: '/account/create_otp' })).toEqual([])
+})

@@ -1,0 +1,64 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AppPreferences } from '../core/app-preferences'
+import { readDocument, writeDocument } from '../core/document-store'
+import { currentSession } from '../core/session'
+import { readUserAgentModel } from './records/user-agent-model'
+import { readUserProfileData } from './records/user-profile-data'
+import { UserProfileSingleton } from './records/user-profile-singleton'
+import { setPreferences, signIn } from './sign-in'
+
+vi.stubGlobal('fetch', async () => new Response(null, { status: 204 }))
+
+const reply = { user_id: '42', auth_token: 'token-42', role: 'ca', ca_rating: '4.5', is_registered: true }
+const user = (changes: object = {}) => readUserAgentModel({ ...reply, ...changes })
+
+/** The phone of a trader who is signed in and has been invited by another. */
+beforeEach(() => {
+  localStorage.clear()
+  Object.assign(AppPreferences, {
+    userId: '7',
+    apiToken: 'token-7',
+    helpNumber: '1800',
+    userModel: '{"first_name":"Ramesh"}',
+    uuid: 'PHONE',
+    fcmId: 'push-token',
+    referredByCode: 'FRIEND',
+  })
+  writeDocument('homeApiKeyGet', { of: 'trader 7' })
+  UserProfileSingleton.userData.value = readUserProfileData({ first_name: 'Ramesh' })
+})
+
+test.each([{ auth_token: '' }, { user_id: null }])('a reply with %o signs nobody in', (changes) => {
+  const session = currentSession()
+  expect(signIn(user(changes), '9876543210')).toBe(false)
+  expect(AppPreferences).toMatchObject({ userId: '7', apiToken: 'token-7' })
+  expect(session.isOver).toBe(false)
+})
+
+test('another trader finds nothing of the former one, and all that belongs to the phone', () => {
+  const session = currentSession()
+  expect(signIn(user(), '9876543210')).toBe(true)
+  expect(session.isOver).toBe(true)
+  expect(AppPreferences).toMatchObject({
+    userId: '42',
+    apiToken: 'token-42',
+    mobileNumber: '9876543210',
+    userRating: '4.5',
+    isUserRegistered: true,
+    isUserNewSignUp: false,
+    userModel: null,
+    uuid: 'PHONE',
+    fcmId: 'push-token',
+    referredByCode: 'FRIEND',
+  })
+  expect(AppPreferences.helpNumber).not.toBe('1800')
+  expect(UserProfileSingleton.userData.value).toBeUndefined()
+  AppPreferences.userId = '7'
+  expect(readDocument('homeApiKeyGet')).toEqual({})
+})
+
+test('a step of the registration keeps the token of the sign-in', () => {
+  signIn(user(), '9876543210')
+  setPreferences(user({ auth_token: null, first_name: 'Sunil', is_registered: false }), '9876543210')
+  expect(AppPreferences).toMatchObject({ apiToken: 'token-42', userName: 'Sunil', isUserNewSignUp: true })
+})

@@ -1,0 +1,100 @@
+import { AppPreferences, clearTraderPreferences } from '../core/app-preferences'
+import { clearDocuments } from '../core/document-store'
+import { renewSession } from '../core/session'
+import { renewStartPrompts } from '../core/start-prompts'
+import { track } from '../platform/analytics'
+import { setUserIdentifierForBranch } from '../platform/attribution'
+import { setUserIdentifierForFirebase } from '../platform/crash-reporter'
+import { followTopics } from '../platform/push-topics'
+import { DatabaseHelper } from './database/database-helper'
+import { getCommodityName } from './records/commodity-picker-model'
+import { getCityName, getDisplayAddress, getStateName } from './records/district'
+import { getOwnRating } from './records/ratings'
+import type { UserAgentModel } from './records/user-agent-model'
+import { UserConfigSingleton } from './records/user-config-singleton'
+import { UserProfileSingleton } from './records/user-profile-singleton'
+
+/** Keeps what a sign-in or a step of the registration has told of the trader, where every request and screen finds it. */
+export function setPreferences(user: UserAgentModel, mobileNumber: string) {
+  const { district } = user
+  const values: Partial<typeof AppPreferences> = {
+    userId: user.userId || AppPreferences.userId,
+    // The reply to a registration step brings none: the one of the sign-in stays.
+    apiToken: user.authToken || AppPreferences.apiToken,
+    userRole: user.role,
+    userName: user.firstName,
+    userRating: getOwnRating(user),
+    isFarmer: user.isFarmer,
+    isManagedClient: user.isManagedClient,
+    city: district ? getCityName(district, 'en') : '',
+    state: district ? getStateName(district, 'en') : '',
+    location: district ? getDisplayAddress(district) : '',
+    businessName: user.businessName,
+    zorviAssured: user.zorviAssured,
+    isUserRegistered: user.isRegistered,
+    isUserNewSignUp: !user.isRegistered,
+    userLastLogin: Date.now(),
+    userFilledSteps: JSON.stringify(user.userFilledSteps),
+    mobileNumber,
+    userType: user.userType,
+    analyticsDisabled: user.disabledAnalytics,
+  }
+  Object.assign(AppPreferences, values)
+  setUserIdentifierForFirebase()
+  setUserIdentifierForBranch()
+}
+
+/** Takes away what the phone holds of another trader. The phone's own facts and a fresh invitation stay. */
+function forgetFormerTrader() {
+  renewStartPrompts()
+  UserConfigSingleton.userData.value = undefined
+  UserProfileSingleton.userData.value = undefined
+  clearDocuments()
+  clearTraderPreferences()
+  void DatabaseHelper.clearDatabase()
+}
+
+/**
+ * Begins the session of the trader whom the back end has recognised. False, and nothing changes, when its reply names
+ * nobody or brings no token.
+ */
+export function signIn(user: UserAgentModel, mobileNumber: string): boolean {
+  if (!user.userId || !user.authToken) return false
+  const formerId = AppPreferences.userId
+  renewSession()
+  if (formerId && formerId !== user.userId) forgetFormerTrader()
+  AppPreferences.userModel = null
+  setPreferences(user, mobileNumber)
+  followTopics({ userId: user.userId, role: user.role, language: AppPreferences.languageCode })
+  return true
+}
+
+const roleLabels: Readonly<Record<string, string>> = { ca: 'CA', la: 'LA' }
+
+/** Tells the engagement services who is there, once he is registered. */
+export function sendUserLoginProfileEvent(user: UserAgentModel, phone: string) {
+  const { userId, firstName, district } = user
+  const attributes = {
+    'Business Name': user.businessName,
+    Role: user.isFarmer ? 'Farmer' : (roleLabels[user.role] ?? ''),
+    'Is Farmer': String(user.isFarmer),
+    Commodity: JSON.stringify(user.businessItems.map((item) => getCommodityName(item, 'en'))),
+    Location: district && getDisplayAddress(district, 'en'),
+    'MSG-email': false,
+    'MSG-push': true,
+    'MSG-sms': false,
+    'MSG-whatsapp': true,
+    USER_TYPE: AppPreferences.userType,
+  }
+  track('clevertap', 'login', { Identity: userId, Name: firstName, Phone: phone, 'User Id': userId, ...attributes })
+  if (!AppPreferences.moEngageFlag) return
+  const [firstWord = ''] = firstName.split(' ')
+  track('moengage', 'login', {
+    'Unique Id': userId,
+    'First Name': firstWord,
+    'Last Name': firstName.slice(firstWord.length),
+    'Phone Number': phone,
+    Identity: userId,
+    ...attributes,
+  })
+}

@@ -1,0 +1,61 @@
+import { introSlides } from '../../backend/translations'
+import { pageStack } from '../../navigation/page-stack'
+import { openFirstScreen, prefetchFirstScreen } from '../../navigation/start-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimaryGrid } from '../../ui/button'
+import { ZorviMark } from '../../ui/pictures/zorvi-mark'
+import { ToolBar } from '../../ui/tool-bar'
+import { IntroCarousel } from './intro-carousel'
+import { IntroScreenController } from './intro-screen-controller'
+
+/** Introduces the app to somebody new, and leads to the sign-in. */
+export class IntroScreen extends BaseState {
+  private readonly controller = new IntroScreenController()
+  private page = 0
+
+  override onScreenReady() {
+    sendGlobalEvent('app_onboarding_screen', 'PAGE_LOAD')
+    prefetchFirstScreen('login')
+  }
+
+  /** Without a page below, the way back leads to the choice of the language. */
+  private readonly onBack = () => {
+    if (pageStack.pages.peek().length > 1) this.performBack()
+    else openFirstScreen('language')
+  }
+
+  private readonly onPage = (index: number) => {
+    this.page = index
+  }
+
+  private readonly login = () => {
+    sendGlobalEvent('app_onboarding_login', 'CLICK', { screen: `screen ${this.page + 1}` })
+    void this.controller.decideLoginMethod()
+  }
+
+  override getToolBar() {
+    const logo = (
+      <span class="flex justify-center pr-13">
+        <ZorviMark size={36} color="white" />
+      </span>
+    )
+    return <ToolBar title={logo} onBack={this.onBack} />
+  }
+
+  override getBuildWidget() {
+    return <IntroCarousel slides={introSlides.value} onPage={this.onPage} />
+  }
+
+  override getBottomNavigationBar() {
+    return (
+      <ButtonPrimaryGrid
+        id="btnIntro"
+        hasShadow={false}
+        title={getString('loginText').toUpperCase()}
+        onTap={this.login}
+      />
+    )
+  }
+}

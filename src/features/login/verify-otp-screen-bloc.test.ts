@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { LoginFlowRepository } from '../../backend/login-flow-repository'
+import { readUserAgentModel } from '../../backend/records/user-agent-model'
+import { done, type Outcome } from '../../core/outcome'
+import { VerifyOTPScreenBloc } from './verify-otp-screen-bloc'
+
+const trader = readUserAgentModel({ user_id: '42' })
+const refused = { status: 'refused', message: 'No', code: 81 } as const
+const checked = vi.spyOn(LoginFlowRepository, 'verifyOTP')
+let bloc: VerifyOTPScreenBloc
+
+beforeEach(() => {
+  checked.mockReset()
+  bloc = new VerifyOTPScreenBloc('9876543210')
+  bloc.code.value = '111111'
+})
+afterEach(() => vi.useRealTimers())
+
+test('checks one code at a time; what the phone reads meanwhile has its turn after a refusal', async () => {
+  let answer: (outcome: Outcome<typeof trader>) => void = () => {}
+  checked.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockResolvedValueOnce(done(trader))
+  const outcome = bloc.verifyOTP()
+  expect(bloc.codeUpdated('222222')).toBe(false)
+  expect(await bloc.verifyOTP()).toBeUndefined()
+  expect(checked).toHaveBeenCalledTimes(1)
+  answer(refused)
+  expect(await outcome).toEqual(done(trader))
+  expect(checked).toHaveBeenLastCalledWith('9876543210', '222222')
+  expect(bloc.isWrong.value).toBe(false)
+})
+
+test.each<[Outcome<typeof trader>, boolean]>([
+  [refused, false],
+  [{ status: 'offline' }, true],
+  [{ status: 'unanswered' }, true],
+])('after %o the same code can be sent again: %s', async (outcome, canContinue) => {
+  checked.mockResolvedValueOnce(outcome)
+  await bloc.verifyOTP()
+  expect(bloc.canContinue.value).toBe(canContinue)
+})
+
+test('the countdown goes by the clock, also when the phone has slept', () => {
+  vi.useFakeTimers()
+  bloc.startTimer()
+  vi.advanceTimersByTime(30_000)
+  expect(bloc.secondsLeft.value).toBe(1)
+  bloc.startTimer()
+  vi.setSystemTime(Date.now() + 60_000)
+  vi.advanceTimersByTime(1000)
+  expect(bloc.secondsLeft.value).toBe(0)
+  expect(vi.getTimerCount()).toBe(0)
+})

@@ -1,0 +1,171 @@
+import { showToast } from '../../core/messages'
+import { Submit } from '../../core/submit'
+import { prefetchFirstScreen } from '../../navigation/start-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { listenForCode } from '../../platform/sms-code-reader'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimaryGrid } from '../../ui/button'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { withLoader } from '../../ui/loader'
+import { OnBoardAppBarWidget } from '../../ui/on-board-app-bar-widget'
+import { RichText } from '../../ui/rich-text'
+import { digitsOnly } from '../../ui/text-formatters'
+import { LoginField } from './login-field'
+import { loginSuccess } from './login-response-handler'
+import { codeLength, VerifyOTPScreenBloc } from './verify-otp-screen-bloc'
+
+interface Props {
+  mobileNumber: string
+  /** A code that came with a login link. */
+  otp?: string | undefined
+}
+
+const formatters = [digitsOnly]
+
+/** Takes the one-time code, from the message itself where the phone can read it, and lets the trader in. */
+export class VerifyOTPScreen extends BaseState<Props> {
+  private readonly bloc = new VerifyOTPScreenBloc(this.props.mobileNumber)
+  private readonly listening = new AbortController()
+
+  override componentDidMount() {
+    super.componentDidMount()
+    listenForCode(this.codeUpdated, this.listening.signal)
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.listening.abort()
+    this.bloc.stopTimer()
+  }
+
+  override onScreenReady() {
+    const { otp } = this.props
+    if (otp) {
+      this.bloc.code.value = otp
+      void this.tryVerifyOTP()
+    }
+    sendGlobalEvent('app_otp_screen', 'PAGE_LOAD')
+    this.bloc.startTimer()
+    prefetchFirstScreen('home')
+    prefetchFirstScreen('onboarding')
+  }
+
+  private readonly codeUpdated = (code: string) => {
+    if (this.bloc.codeUpdated(code)) void this.tryVerifyOTP()
+  }
+
+  private readonly onTyped = () => {
+    this.bloc.isWrong.value = false
+  }
+
+  private readonly tryVerifyOTP = async () => {
+    const outcome = await this.bloc.verifyOTP()
+    if (!outcome || outcome.status === 'ended' || !this.isOnScreen) return
+    const isIn = outcome.status === 'done' && loginSuccess(outcome.value, this.props.mobileNumber)
+    sendGlobalEvent('app_otp_submit', 'CLICK', {
+      type: this.bloc.isAutoRead ? 'auto' : 'manual',
+      status: isIn ? 'success' : 'failure',
+    })
+    if (isIn) return
+    if (outcome.status === 'refused') showToast(getString('toast_otp_invalid'))
+    else showToast(getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+  }
+
+  private readonly resend = new Submit(async () => {
+    sendGlobalEvent('app_otp_resend', 'CLICK')
+    const outcome = await withLoader(this.bloc.resendOTP())
+    if (!this.isOnScreen) return
+    switch (outcome.status) {
+      case 'done':
+        return showToast(getString('toast_otp_request_again'))
+      case 'refused':
+        return showToast(outcome.message || getString('somethingWentWrong'))
+      case 'offline':
+        return showToast(getString('noInternetMessage'))
+      case 'failed':
+      case 'unanswered':
+        return showToast(getString('someWentWrong'))
+    }
+  })
+
+  override getToolBar() {
+    return <OnBoardAppBarWidget screen="onboard_otp" onBack={this.performBack} />
+  }
+
+  private status() {
+    const { isVerifying, secondsLeft } = this.bloc
+    if (isVerifying.value) return getString('txtVerifying')
+    return secondsLeft.value > 0 && `${Math.min(30, secondsLeft.value)}s`
+  }
+
+  /** What is wrong, and once the countdown is over the way to another code. */
+  private resendArea() {
+    const { isWrong, isVerifying, secondsLeft } = this.bloc
+    const hasToWait = secondsLeft.value > 0
+    return (
+      <div class="mt-3 min-h-20">
+        {isWrong.value ? (
+          <p class="body2_14ptRegular text-red" role="alert" data-testid="tvWrongOTP">
+            {getString('txtWrongOtp')}
+          </p>
+        ) : (
+          !hasToWait && (
+            <p class="body2_14ptRegular text-ink-soft" data-testid="tvNotReceiveOTP">
+              {getString('didNotReceiveOtp')}
+            </p>
+          )
+        )}
+        {!hasToWait && (
+          <CustomInkWell
+            id="tvResendOTP"
+            onTap={this.resend.run}
+            isEnabled={!isVerifying.value}
+            class="buttonSmall14ptMedium mt-3 text-green-dark disabled:text-ink-faint"
+          >
+            {getString('link_resend_otp').toUpperCase()}
+          </CustomInkWell>
+        )}
+      </div>
+    )
+  }
+
+  override getBuildWidget() {
+    const { code, isWrong } = this.bloc
+    return (
+      <div class="p-4">
+        <RichText
+          text={getString('enterOtpText')}
+          class="h4_20ptBold mb-6 whitespace-pre-line text-ink"
+          parts={{ '%1$s': <span class="whitespace-nowrap text-green-dark">+91 {this.props.mobileNumber}</span> }}
+        />
+        <LoginField
+          controller={code}
+          id="tvEnterOTP"
+          label={getString('enterOtpText').replace('%1$s', '').trim()}
+          placeholder="• • • • • •"
+          autoComplete="one-time-code"
+          maxLength={codeLength}
+          inputFormatters={formatters}
+          isInvalid={isWrong.value}
+          onChanged={this.onTyped}
+          onSubmitted={this.tryVerifyOTP}
+          class="tracking-[0.3em] placeholder:tracking-normal"
+          suffix={<span class="body2_14ptRegular shrink-0 text-ink-soft">{this.status()}</span>}
+        />
+        {this.resendArea()}
+      </div>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    return (
+      <ButtonPrimaryGrid
+        id="btnContinue"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.bloc.canContinue.value}
+        onTap={this.tryVerifyOTP}
+      />
+    )
+  }
+}
