@@ -1,18 +1,13 @@
-import { AppPreferences, clearTraderPreferences } from '../core/app-preferences'
-import { clearDocuments } from '../core/document-store'
-import { renewSession } from '../core/session'
-import { renewStartPrompts } from '../core/start-prompts'
+import { AppPreferences } from '../core/app-preferences'
+import { forgetFormerTrader, renewSession } from '../core/session'
 import { track } from '../platform/analytics'
 import { setUserIdentifierForBranch } from '../platform/attribution'
 import { setUserIdentifierForFirebase } from '../platform/crash-reporter'
 import { followTopics } from '../platform/push-topics'
-import { DatabaseHelper } from './database/database-helper'
 import { getCommodityName } from './records/commodity-picker-model'
 import { getCityName, getDisplayAddress, getStateName } from './records/district'
 import { getOwnRating } from './records/ratings'
 import type { UserAgentModel } from './records/user-agent-model'
-import { UserConfigSingleton } from './records/user-config-singleton'
-import { UserProfileSingleton } from './records/user-profile-singleton'
 
 /** Keeps what a sign-in or a step of the registration has told of the trader, where every request and screen finds it. */
 export function setPreferences(user: UserAgentModel, mobileNumber: string) {
@@ -42,16 +37,6 @@ export function setPreferences(user: UserAgentModel, mobileNumber: string) {
   Object.assign(AppPreferences, values)
   setUserIdentifierForFirebase()
   setUserIdentifierForBranch()
-}
-
-/** Takes away what the phone holds of another trader. The phone's own facts and a fresh invitation stay. */
-function forgetFormerTrader() {
-  renewStartPrompts()
-  UserConfigSingleton.userData.value = undefined
-  UserProfileSingleton.userData.value = undefined
-  clearDocuments()
-  clearTraderPreferences()
-  void DatabaseHelper.clearDatabase()
 }
 
 /**

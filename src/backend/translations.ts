@@ -12,12 +12,17 @@ function preloadPictures(slides: readonly IntroProgressModel[]) {
   for (const { image, mediaType } of slides.slice(0, 2)) if (mediaType === 'IMAGE') new Image().src = image
 }
 
+let latestLanguage = ''
+
 /** What the server lays over our texts in a language; nothing when it can't be had: ours stay. */
 export async function fetchTranslations(languageCode: string): Promise<Translations | undefined> {
+  latestLanguage = languageCode
   const outcome = await getLocalizationData(languageCode)
   if (outcome.status === 'refused') showToast(getString('somethingWentWrong'))
   if (outcome.status !== 'done') return undefined
-  introSlides.value = outcome.value.intro
-  preloadPictures(outcome.value.intro)
+  if (languageCode === latestLanguage) {
+    introSlides.value = outcome.value.intro
+    preloadPictures(outcome.value.intro)
+  }
   return outcome.value.localization
 }

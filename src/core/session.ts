@@ -1,4 +1,4 @@
-import { clearPreferences } from './app-preferences'
+import { clearPreferences, clearTraderPreferences } from './app-preferences'
 import { clearDocuments } from './document-store'
 import { Happening } from './happening'
 
@@ -31,17 +31,27 @@ export function renewSession() {
   sessionRenewed.emit()
 }
 
-/** What a logout takes down, in this order; whatever fails, the next step still runs. */
+/** What goes with a trader, in this order. */
 const phases = ['prompts', 'topics', 'identity', 'records', 'documents', 'screens', 'preferences', 'database'] as const
 type Phase = (typeof phases)[number]
 
-const steps: { phase: Phase; step: () => unknown }[] = [
-  { phase: 'documents', step: clearDocuments },
-  { phase: 'preferences', step: clearPreferences },
-]
+const steps: { phase: Phase; step: () => unknown }[] = [{ phase: 'documents', step: clearDocuments }]
 
-/** Each part of the app says here what of a trader's it holds. */
-export const onLogOut = (phase: Phase, step: () => unknown) => void steps.push({ phase, step })
+/** Each part of the app says here what of a trader's it holds, and how that is taken down. */
+export const onLogOut = (phase: Exclude<Phase, 'preferences'>, step: () => unknown) => void steps.push({ phase, step })
+
+/** Whatever fails, the next step still runs: what stays is stamped with its trader and not shown to the next. */
+function takeDown(clearOwnPreferences: () => void) {
+  const ordered = phases.flatMap((phase) =>
+    phase === 'preferences'
+      ? clearOwnPreferences
+      : steps.filter((entry) => entry.phase === phase).map(({ step }) => step),
+  )
+  return Promise.allSettled(ordered.map(async (step) => step()))
+}
+
+/** Takes away what the phone holds of another trader, for the one who signs in now. */
+export const forgetFormerTrader = () => void takeDown(clearTraderPreferences)
 
 /** Where the app goes when nobody is signed in any more. */
 export const signedOut = new Happening()
@@ -50,20 +60,11 @@ let loggingOut: Promise<void> | undefined
 
 /** Ends the session, once however many ask for it, and returns to the start. */
 export function logOutUser(): Promise<void> {
-  loggingOut ??= takeDown().finally(() => {
+  loggingOut ??= (async () => {
+    renewSession()
+    await takeDown(clearPreferences)
     loggingOut = undefined
-  })
+    signedOut.emit()
+  })()
   return loggingOut
-}
-
-async function takeDown() {
-  renewSession()
-  for (const phase of phases)
-    for (const { step } of steps.filter((entry) => entry.phase === phase))
-      try {
-        await step()
-      } catch {
-        // What can't be taken down is stamped with its trader and not shown to the next.
-      }
-  signedOut.emit()
 }
