@@ -1,0 +1,51 @@
+import { AppPreferences } from '../core/app-preferences'
+import { AppSecretConfig } from '../core/app-secret-config'
+import { platform } from '../platform/device'
+import { updateFCMToken } from './rest-client/account'
+
+type UserAgentData = { getHighEntropyValues(hints: readonly string[]): Promise<{ platformVersion?: string }> }
+
+/** "13" for Android 13, where the headers of a request carry the system's own number for it. */
+async function getSystemRelease(): Promise<string> {
+  if (platform === 'ios') return AppPreferences.systemVersion
+  const { userAgentData } = navigator as Navigator & { userAgentData?: UserAgentData }
+  const told = await userAgentData?.getHighEntropyValues(['platformVersion']).catch(() => undefined)
+  return told?.platformVersion || (/Android ([\d.]+)/.exec(navigator.userAgent)?.[1] ?? '')
+}
+
+/** Who uses this phone, where it hears pushes, and what kind of phone it is. Null is what a browser doesn't tell. */
+async function getDeviceInfoAndUserInfo() {
+  const { advertisingId, uuid, fcmId, languageCode, userRole, userId, deviceName, systemVersion } = AppPreferences
+  const { versionName, versionCode } = AppSecretConfig.values
+  const release = await getSystemRelease()
+  const facts =
+    platform === 'ios'
+      ? { systemName: 'iOS', systemVersion: release, model: deviceName }
+      : { 'version.sdkInt': systemVersion, 'version.release': release, model: deviceName }
+  return {
+    gaId: advertisingId,
+    deviceId: uuid,
+    ip: null,
+    fcm_id: fcmId,
+    language: languageCode,
+    role: userRole,
+    userId,
+    appVersion: versionName,
+    buildNumber: String(versionCode),
+    deviceName: platform === 'ios' ? 'iOS' : null,
+    deviceModel: deviceName,
+    sdkVersion: release,
+    os: platform,
+    rawData: `{${Object.entries(facts)
+      .map((fact) => fact.join(': '))
+      .join(', ')}}`,
+  }
+}
+
+/** Tells the back end once in a run which phone the trader is on. Offline that waits for the next call. */
+export async function registerDevice() {
+  if (AppPreferences.isDeviceInfoUpdatedToServer !== false) return
+  AppPreferences.isDeviceInfoUpdatedToServer = true
+  const outcome = await updateFCMToken(await getDeviceInfoAndUserInfo())
+  if (outcome.status === 'offline') AppPreferences.isDeviceInfoUpdatedToServer = false
+}

@@ -1,0 +1,114 @@
+import { refreshCommoditiesList } from '../../backend/commodity-cache'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import { homeTabWanted } from '../../navigation/home-intents'
+import { LazyScreen } from '../../navigation/lazy-screen'
+import { pageStack } from '../../navigation/page-stack'
+import { setUserIdentifierForBranch } from '../../platform/attribution'
+import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
+import { followTopics } from '../../platform/push-topics'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { HomeScreenController } from './home-screen-controller'
+import { homeTabNames, homeTabs } from './home-tabs'
+import './home-screen.css'
+
+const statusBarGreen = '#198548'
+
+/** Where a registered trader is at home: five tabs above one bar. */
+export class HomeScreen extends BaseState {
+  private readonly controller = new HomeScreenController()
+  private stops: (() => void)[] = []
+
+  override componentDidMount() {
+    super.componentDidMount()
+    document.querySelector('meta[name="theme-color"]')?.setAttribute('content', statusBarGreen)
+    this.stops = [
+      homeTabWanted.listen(this.controller.switchToTab),
+      // The press that leaves is the phone's own: an installed app can't close itself.
+      this.controller.isBackPressedOnce.subscribe((isPressed) => {
+        if (this.context) this.context.keepsBack = !isPressed
+      }),
+    ]
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    for (const stop of this.stops) stop()
+    this.controller.cancelTimer()
+  }
+
+  override onScreenReady() {
+    const { userId, userRole, languageCode } = AppPreferences
+    setUserIdentifierForFirebase()
+    setUserIdentifierForBranch()
+    followTopics({ userId, role: userRole, language: languageCode })
+    void refreshCommoditiesList()
+    void this.controller.createReferral()
+  }
+
+  override onResumeWidget() {
+    this.controller.cancelTimer()
+    void refreshCommoditiesList()
+  }
+
+  override onForeground() {
+    if (AppPreferences.apiToken) void refreshCommoditiesList()
+  }
+
+  override onBackPressedManual() {
+    const { selectedTab, isBackPressedOnce, switchToTab } = this.controller
+    if (selectedTab.peek() !== 'home') switchToTab('home')
+    else if (!isBackPressedOnce.peek()) {
+      showToast(getString('textBackPressTwice'), { showAsSnackBar: false })
+      this.controller.startTimer()
+    } else if (pageStack.pages.peek().length > 1) this.onBackPressed()
+    else pageStack.leaveApp()
+  }
+
+  override getBuildWidget() {
+    const { selectedTab, openedTabs } = this.controller
+    const front = selectedTab.value
+    return homeTabNames.map((name) => {
+      const shownAgain = openedTabs.get(name)
+      return (
+        shownAgain && (
+          <div key={name} class="absolute inset-0 isolate" hidden={name !== front}>
+            <LazyScreen load={homeTabs[name].load} props={{ shownAgain }} />
+          </div>
+        )
+      )
+    })
+  }
+
+  override getBottomNavigationBar() {
+    const { selectedTab, switchToTab } = this.controller
+    const role = getUserRoleEnum()
+    return (
+      <nav class="relative flex shrink-0 bg-white pb-[env(safe-area-inset-bottom)] shadow-[0_0_12px] shadow-shadow">
+        {homeTabNames.map((name) => {
+          const { Icon, label } = homeTabs[name]
+          const title = getString(label[role])
+          const isSelected = name === selectedTab.value
+          return (
+            <button
+              key={name}
+              type="button"
+              class={`flex h-14 min-w-0 flex-auto flex-col items-center justify-center gap-0.5 px-0.5 ${
+                isSelected ? 'caption12ptBold text-green-dark' : 'caption12ptRegular text-ink-soft'
+              }`}
+              aria-current={isSelected ? 'page' : undefined}
+              data-testid={`tab_${name}`}
+              onClick={() => switchToTab(name)}
+            >
+              <Icon isSelected={isSelected} />
+              <span class="tab-label max-w-full truncate" data-title={title}>
+                {title}
+              </span>
+            </button>
+          )
+        })}
+      </nav>
+    )
+  }
+}

@@ -1,0 +1,57 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences } from '../../core/app-preferences'
+import { readDocument } from '../../core/document-store'
+import { logOutUser } from '../../core/session'
+import { HomeTabController } from './home-tab-controller'
+
+const home = {
+  cards: [{ card_type: 1 }],
+  refer_code: { referral_code: 'ASHA7' },
+  profile: { user_id: '42', role: 'ca', first_name: 'Asha', username: '9876543210' },
+}
+
+/** Answers by the end of the path; a service that isn't named fails. */
+const answers = new Map<string, Promise<unknown>>()
+vi.stubGlobal('fetch', async (url: string) => {
+  const [path = ''] = url.split('?')
+  const data = await answers.get(path.slice(path.lastIndexOf('/')))
+  return data ? new Response(JSON.stringify({ response_code: 80, data })) : new Response('', { status: 500 })
+})
+
+beforeEach(() => {
+  localStorage.clear()
+  answers.clear()
+  Object.assign(AppPreferences, { userId: '42', apiToken: 'token', referralPrefix: 'https://zorvi.example' })
+})
+
+test('what has come stands there at the next start, and stays when nothing newer comes', async () => {
+  answers.set('/homeconfig', Promise.resolve(home))
+  const first = new HomeTabController()
+  expect(first.state.value).toBe('loading')
+  await first.load()
+  expect(AppPreferences).toMatchObject({ userName: 'Asha', referralLink: 'https://zorvi.example/?invitedby=ASHA7' })
+  expect(readDocument('userSelfDataKeyGet')).toEqual(home.profile)
+
+  answers.clear()
+  const second = new HomeTabController()
+  expect(second.value.value).toEqual(home)
+  await second.load()
+  expect([second.state.value, second.failure.value?.reason]).toEqual(['ready', 'failed'])
+  expect(second.value.value).toEqual(home)
+})
+
+test('an answer that comes after the logout leaves no trace', async () => {
+  let answerLate = (_data: unknown) => {}
+  answers.set('/homeconfig', new Promise((resolve) => (answerLate = resolve)))
+  const controller = new HomeTabController()
+  const loaded = controller.load()
+  await vi.waitFor(() => expect(controller.isLoading.value).toBe(true))
+  await logOutUser()
+  answerLate(home)
+  await loaded
+  expect(controller.value.value).toBeUndefined()
+  expect(UserProfileSingleton.userData.value).toBeUndefined()
+  expect(AppPreferences).toMatchObject({ userId: '', userName: '', mobileNumber: '', referralCode: '' })
+  expect([localStorage.getItem('homeApiKeyGet'), localStorage.getItem('userSelfDataKeyGet')]).toEqual([null, null])
+})

@@ -1,0 +1,49 @@
+import { registerDevice } from '../../backend/device-registration'
+import { copyConfigToPreferences } from '../../backend/records/copy-to-preferences'
+import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
+import { getUserConfigData, homeApiNew, restoreHome } from '../../backend/rest-client/configuration'
+import type { JsonMap } from '../../core/json-readers'
+import { Loading } from '../../core/loading'
+import { currentSession } from '../../core/session'
+import { keepHomeDocument } from './home-document'
+import { offerUpdate } from './offer-update'
+
+/**
+ * Loads what the trader may do, who he is and what his home tab shows. The last start's document stands there until
+ * the new one comes, and stays when it doesn't.
+ */
+export class HomeTabController extends Loading<JsonMap | undefined> {
+  /** Whether an update has been offered. One answer after another asks, so that none is offered twice. */
+  private isConfigShown = Promise.resolve(false)
+
+  constructor() {
+    super(restoreHome())
+  }
+
+  readonly load = async () => {
+    const session = currentSession()
+    const config = this.getUserConfigData()
+    // The very first one brings the key that the other services ask for.
+    if (!UserConfigSingleton.userData.peek()) await config
+    if (session.isOver) return
+    void registerDevice()
+    await this.getHomeData()
+  }
+
+  readonly retry = this.load
+
+  readonly getHomeData = () =>
+    this.ask(homeApiNew, (home) => {
+      this.value.value = home
+      keepHomeDocument(home)
+    })
+
+  private async getUserConfigData() {
+    const outcome = await getUserConfigData()
+    if (outcome.status !== 'done') return
+    const config = outcome.value
+    UserConfigSingleton.userData.value = config
+    copyConfigToPreferences(config)
+    this.isConfigShown = this.isConfigShown.then((isShown) => isShown || offerUpdate(config))
+  }
+}

@@ -1,0 +1,93 @@
+import { CircleUserRound, Phone } from 'lucide-preact'
+import { AppPreferences } from '../../core/app-preferences'
+import { type HomeTabProps, homeDataChanged } from '../../navigation/home-intents'
+import { viewProfileIntent } from '../../navigation/profile-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { currentLanguage, getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonNude } from '../../ui/button'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { LoadStateView } from '../../ui/load-state-view'
+import { openPhoneDialog } from '../../ui/phone-dialog'
+import { ZorviMark } from '../../ui/pictures/zorvi-mark'
+import { Shimmer } from '../../ui/shimmer'
+import { ToolBar } from '../../ui/tool-bar'
+import { NotAvailable } from './coming-tab'
+import { HomeTabController } from './home-tab-controller'
+
+const Logo = () => (
+  <span class="flex h-8 items-center gap-2 text-green-dark">
+    <ZorviMark size={32} />
+    <span class="h3_24ptBold">{currentLanguage.value === 'hi' ? 'ज़ोर्वी' : 'Zorvi'}</span>
+  </span>
+)
+
+const skeleton = ['h-44', 'h-28', 'h-36'].map((height) => <Shimmer key={height} class={`m-4 rounded-xl ${height}`} />)
+
+/** The first tab: what the back end has for this trader today. */
+export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
+  protected override readonly ownsPage = false
+  private readonly controller = new HomeTabController()
+  private stops: (() => void)[] = []
+
+  override componentDidMount() {
+    super.componentDidMount()
+    const { load, getHomeData } = this.controller
+    this.stops = [this.props.shownAgain.listen(load), homeDataChanged.listen(getHomeData)]
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    for (const stop of this.stops) stop()
+  }
+
+  override onScreenReady() {
+    void this.controller.load()
+  }
+
+  private readonly openHelp = () => {
+    sendGlobalEvent('app_help', 'CLICK', { screen: 'home' })
+    if (AppPreferences.whatsAppLink) openPhoneDialog('home')
+  }
+
+  private readonly openProfile = async () => {
+    sendGlobalEvent('app_profile', 'CLICK', { screen: 'home' })
+    if (await viewProfileIntent()) await this.controller.getHomeData()
+  }
+
+  override getToolBar() {
+    return (
+      <ToolBar
+        color="white"
+        title={<Logo />}
+        actions={
+          <>
+            <ButtonNude
+              size="medium"
+              icon={<Phone size={20} strokeWidth={1.5} />}
+              title={getString('contactUs')}
+              id="contactUs"
+              onTap={this.openHelp}
+            />
+            <CustomInkWell
+              class="mr-3 ml-1 flex size-10 items-center justify-center rounded bg-white text-green-dark shadow-md shadow-shadow"
+              label={getString('my_profile')}
+              id="my_profile"
+              onTap={this.openProfile}
+            >
+              <CircleUserRound size={24} strokeWidth={1.5} />
+            </CustomInkWell>
+          </>
+        }
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    return (
+      <LoadStateView source={this.controller} skeleton={skeleton}>
+        {() => <NotAvailable />}
+      </LoadStateView>
+    )
+  }
+}

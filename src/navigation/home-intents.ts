@@ -1,0 +1,15 @@
+import { Happening } from '../core/happening'
+
+export type HomeTabName = 'home' | 'market' | 'counterparties' | 'orders' | 'payments'
+
+/** What the content of a tab is handed. It stays alive while other tabs are in front. */
+export interface HomeTabProps {
+  /** The trader has come back to it from another tab. */
+  shownAgain: Happening
+}
+
+/** Brings a tab of the home screen to the front. */
+export const homeTabWanted = new Happening<HomeTabName>()
+
+/** The trader has changed something that his home tab shows: his profile, a payment. */
+export const homeDataChanged = new Happening()
