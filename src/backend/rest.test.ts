@@ -64,7 +64,7 @@ test('an id stays one segment of its path', async () => {
 const order = { id: 7 }
 
 test.each([
-  ['yes', getOrderDetail, { response_code: 80, ui_message: 'Here', data: order }, { status: 'done', value: order }],
+  ['yes', getOrderDetail, { response_code: 80, data: order }, { status: 'done', value: { orderNumber: 7 } }],
   [
     'no, with its reason',
     getOrderDetail,

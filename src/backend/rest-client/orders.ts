@@ -1,4 +1,6 @@
 import { consent, data } from '../envelopes'
+import { readOrder } from '../orders/order'
+import { readCreatedOrder } from '../orders/order-post-model'
 import { get, type Id, path, post, put } from '../rest'
 
 /** Where a trader was when he began an order. */
@@ -15,13 +17,13 @@ export type OrderSource =
 export const createOrder = post(
   'APP',
   (order: object, source: OrderSource) => ({ path: '/v2/order/create/new', query: { source }, body: order }),
-  data(),
+  data(readCreatedOrder),
 )
 
 /** From a feed post, for a managed client. */
 export const createOrderForMQ = (order: object) => createOrder(order, 'dsfeed')
 
-export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data())
+export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data(readOrder))
 
 export const appendOrderImage = put(
   'APP',
@@ -32,5 +34,5 @@ export const appendOrderImage = put(
 export const cancelOrder = put(
   'APP',
   (id: Id, status: 'cancelled' | 'rejected') => ({ path: path`/v2/order/cancel/order/${id}`, body: { status } }),
-  data(),
+  consent,
 )

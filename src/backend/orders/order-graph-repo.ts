@@ -1,0 +1,72 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { mapOutcome, type Outcome } from '../../core/outcome'
+import type { PageOf } from '../../core/paged-list'
+import { currentLanguage } from '../../texts/localization'
+import { queryResult } from '../graphql-client'
+import { inside, recordReader, rows, whole } from '../records/fields'
+import { getIndividualOrderList } from '../rest-client/counterparties'
+import { type Order, readOrderRow } from './order'
+
+/** What the operator's schema calls the types of our variables. */
+const variableTypes = {
+  role: 'Role',
+  lang: 'String',
+  page: 'Int',
+  limit: 'Int',
+  sort: 'OrderSort',
+}
+
+const names = Object.entries(variableTypes)
+const party = '{ business_name first_name user_id role district profile_image is_mq }'
+
+const documents = {
+  getAllOrders: `query getAllOrders(${names.map(([name, type]) => `$${name}: ${type}`).join(', ')}) {
+    getAllOrders(${names.map(([name]) => `${name}: $${name}`).join(', ')}) {
+      page
+      count
+      limit
+      results {
+        unsettled_amount payment_status total_amount creator_role dispatch_date received_date is_via_market
+        order_id status files id image_count
+        commodity { name url }
+        ca ${party}
+        la ${party}
+      }
+    }
+  }`,
+}
+
+export type DateOrder = 'desc' | 'asc'
+
+const pageSize = 20
+
+const readPage = recordReader({ count: whole('count'), results: rows('results', readOrderRow) })
+
+/** One page, counted from 1, of all that the trader has bought or sold. */
+export async function getOrderList(page: number, dateOrder: DateOrder): Promise<Outcome<PageOf<Order>>> {
+  const variables = {
+    role: getUserRoleEnum(),
+    lang: currentLanguage.peek(),
+    page,
+    limit: pageSize,
+    sort: { order_date: dateOrder, created_on: dateOrder },
+  }
+  const reply = await queryResult(documents.getAllOrders, variables, inside('getAllOrders', readPage))
+  return mapOutcome(reply, ({ count, results }) => ({
+    rows: results,
+    total: count,
+    isLast: page * pageSize >= count,
+  }))
+}
+
+type WithCounterparty = Parameters<typeof getIndividualOrderList>[0]
+
+/** One page, counted from 1, of the orders with one counterparty. */
+export const getOrdersWithCounterparty = async (
+  which: WithCounterparty,
+  rowsHeld = 0,
+): Promise<Outcome<PageOf<Order>>> =>
+  mapOutcome(await getIndividualOrderList(which), (page) => {
+    const { count, results } = readPage(page)
+    return { rows: results, total: count, isLast: rowsHeld + results.length >= count }
+  })

@@ -1,0 +1,118 @@
+import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
+import { readDistrict } from '../records/district'
+import { type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from '../records/fields'
+import { getDisplayName, readLocalizedString } from '../records/localized-string'
+import { readUserAgentModel } from '../records/user-agent-model'
+import { readLogisticBookings } from './logistic-bookings'
+import { readPaymentModel } from './payment-model'
+
+/** The GraphQL service sends a district as a text with plain names in it, all others send the object itself. */
+function readPartyDistrict(map: JsonMap) {
+  const sent = parseJsonMap(getMapCheckedString(map, 'district')) ?? {}
+  const { name, state_name: state } = sent
+  const names = { city_name: { default_lang: name }, state_name: { default_lang: state } }
+  return typeof name === 'string' ? readDistrict({ ...sent, ...names }) : unlessEmpty(readDistrict)(sent)
+}
+
+const readParty = (map: JsonMap) => ({ ...readUserAgentModel(map), district: readPartyDistrict(map) })
+
+const readCommodityItems = recordReader({
+  id: whole('id'),
+  name: text('name'),
+  url: text('url'),
+  commodityName: inside('commodity_name', readLocalizedString),
+})
+
+export type OrderImageUrl = ReturnType<typeof readOrderImageUrl>
+
+/** A photo or document that one of the two has attached. */
+const readOrderImageUrl = recordReader({
+  imageId: text('image_id'),
+  url: text('url'),
+  /** UTC */
+  createdOn: text('created_on'),
+  creatorId: text('creator_id'),
+  creatorName: text('creator_name'),
+})
+
+const readFileModel = recordReader({ fileId: text('file_id'), url: text('url') })
+
+/** A list that some services send as a text. */
+const rowsOrText =
+  <Row>(key: string, read: Field<Row>): Field<Row[]> =>
+  (map) =>
+    rows(key, read)(typeof map[key] === 'string' ? (parseJsonMap(`{"${key}":${map[key]}}`) ?? {}) : map)
+
+export type OrderStatus = 'pending' | 'approved' | 'rejected'
+
+export type Order = ReturnType<typeof readOrder>
+
+/** What one trader has bought from another. */
+export const readOrder = recordReader({
+  /** Names the order in every request. */
+  orderId: text('order_id'),
+  /** What a trader calls it by: "#1024". */
+  orderNumber: whole('id'),
+  /** The buyer. */
+  ca: inside('ca', unlessEmpty(readParty)),
+  /** The supplier. */
+  la: inside('la', unlessEmpty(readParty)),
+  /** "ca" or "la": who has recorded it. */
+  creatorRole: (map) => text('creator_role')(map).toLowerCase(),
+  /** An `OrderStatus`, or "" where nobody has to agree. */
+  status: text('status'),
+  rejectReason: text('reject_reason'),
+  isDraft: flag('isDraft'),
+  isNew: flag('is_new'),
+  /** It belongs to a managed client. */
+  isMQOrder: flag('is_mq'),
+  isViaMarket: flag('is_via_market'),
+  postId: text('post_id'),
+  /** Whether the trader may take it back, and whether that is "rejected" or a cancellation. */
+  rejectionAllowed: flag('rejection_allowed'),
+  rejectionType: text('rejection_type'),
+
+  /** Days, as yyyy-MM-dd. */
+  orderDate: text('order_date'),
+  receivedDate: text('received_date'),
+  dispatchDate: text('dispatch_date'),
+  /** The moment at which it was recorded, in UTC. */
+  orderCreationDate: text('created_on'),
+
+  totalAmount: text('total_amount', '0'),
+  /** What is still to be paid. */
+  balanceAmount: text('unsettled_amount', '0'),
+  isPaid: flag('is_paid'),
+  miscellaneousCharges: text('miscellaneous_charges', '0'),
+  relatedPayments: rows('related_payments', readPaymentModel),
+
+  commodity: inside('commodity', unlessEmpty(readCommodityItems)),
+  variety: text('variety'),
+  /** HTML from the post on which it was ordered. */
+  commodityDetails: text('feed_html_data'),
+  quantity: text('quantity', '0'),
+  /** Ids of the units in the configuration. */
+  quantityUnit: text('quantity_unit'),
+  buyingRate: text('buying_rate'),
+  buyingRateUnit: text('buying_rate_unit'),
+
+  images: rows('images', readOrderImageUrl),
+  imageCount: whole('image_count'),
+  files: rowsOrText('files', readFileModel),
+
+  sourceDistrict: inside('source_district', unlessEmpty(readDistrict)),
+  targetDistrict: inside('target_district', unlessEmpty(readDistrict)),
+  logisticBookings: (map) => rows('logistic_bookings', readLogisticBookings)(map)[0],
+})
+
+/** A row of a list. One without its id is left out: nobody could open it. */
+export function readOrderRow(map: JsonMap): Order | undefined {
+  const order = readOrder(map)
+  return order.orderId ? order : undefined
+}
+
+/** The address of the bill from which the order was made; none for most. */
+export const getBillUrl = ({ files: [first] }: Order) => (first?.fileId && first.url) || undefined
+
+export const getOrderCommodityName = ({ commodity }: Order) =>
+  commodity ? getDisplayName(commodity.commodityName) || commodity.name : ''

@@ -1,0 +1,48 @@
+import type { TextKey } from '../../texts/localization'
+import { readBankDetails } from '../records/bank-details'
+import { inside, recordReader, text, unlessEmpty } from '../records/fields'
+
+export type PaymentModel = ReturnType<typeof readPaymentModel>
+
+/** A payment as it stands under its order or in a counterparty's profile. */
+export const readPaymentModel = recordReader({
+  paymentId: text('payment_id'),
+  /** "bank", "cash" or "zorvi" */
+  mode: text('mode'),
+  /** "live" online, "zorvi_credit" by credit; anything else was only recorded. */
+  paymentType: text('payment_type'),
+  /** yyyy-MM-dd */
+  date: text('date'),
+  amount: text('amount'),
+  zorviCreditStatus: text('zorvi_credit_status'),
+  payoutStatus: text('payout_status'),
+  bankAccount: inside('bank_account', unlessEmpty(readBankDetails)),
+})
+
+export interface PaymentStatus {
+  text: TextKey
+  kind: 'good' | 'waiting' | 'bad'
+}
+
+/** By the way of paying, then by the state in which the payment is. */
+const statuses: Readonly<Record<string, Readonly<Record<string, PaymentStatus>>>> = {
+  'zorvi zorvi_credit': {
+    approved: { text: 'approved', kind: 'good' },
+    pending_approved: { text: 'pending', kind: 'waiting' },
+    failed: { text: 'declined', kind: 'bad' },
+  },
+  'bank live': {
+    transaction_in_progress: { text: 'in_process', kind: 'waiting' },
+    transaction_failed: { text: 'failed', kind: 'bad' },
+  },
+}
+
+/** None for a payment about which there is nothing to say: it was made. */
+export const getPaymentStatus = ({ mode, paymentType, zorviCreditStatus, payoutStatus }: PaymentModel) =>
+  statuses[`${mode} ${paymentType}`]?.[mode === 'bank' ? payoutStatus : zorviCreditStatus]
+
+/** "Online", "Bank", "Cash" or "Zorvi Credit" */
+export function getPaymentModeKey({ mode, paymentType }: PaymentModel): TextKey {
+  if (mode === 'bank') return paymentType === 'live' ? 'online' : 'bank'
+  return mode === 'cash' ? 'cash' : 'zorviCredit'
+}

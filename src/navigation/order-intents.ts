@@ -1,0 +1,67 @@
+import type { ReadonlySignal } from '@preact/signals'
+import type { Order } from '../backend/orders/order'
+import type { UserAgentModel } from '../backend/records/user-agent-model'
+import type { OrderSource } from '../backend/rest-client/orders'
+import type { UploadFileModel } from '../core/upload-list'
+import { openScreen } from './open-screen'
+
+export interface CreateOrderProps {
+  source: OrderSource
+  /** Without a counterparty the trader picks one first. */
+  userAgentModel?: UserAgentModel | undefined
+  /** The commodity and the id of the post on which he orders. */
+  commodityId?: string | undefined
+  postId?: string | undefined
+}
+
+/** Records an order; true once there is one. */
+export const createOrderIntent = (source: OrderSource, given: Omit<CreateOrderProps, 'source'> = {}) =>
+  openScreen<true, CreateOrderProps>(
+    () => import('../features/create-order/create-order-screen').then(({ CreateOrder }) => CreateOrder),
+    { source, ...given },
+    { name: '/create_order' },
+  ).closed
+
+export interface OrderDetailsProps {
+  orderId: string
+  /** Stands in the title until the order is there. */
+  orderNumber?: number | undefined
+  /** The order as a list has it. */
+  order?: Order | undefined
+  isFromCreationSuccessFlow?: boolean
+}
+
+const loadOrderDetails = () =>
+  import('../features/order-details/order-details-screen').then(({ OrderDetailsScreen }) => OrderDetailsScreen)
+
+/** Shows an order that has just been created, in place of the topmost page. */
+export const orderDetailsIntent = (orderId: string, orderNumber: number) =>
+  void openScreen<true, OrderDetailsProps>(
+    loadOrderDetails,
+    { orderId, orderNumber, isFromCreationSuccessFlow: true },
+    { way: 'replaceTop' },
+  )
+
+/** Shows an order on top of the caller's page; true when it is gone afterwards: cancelled, rejected or not found. */
+export const orderDetailsIntent1 = (orderId: string, known: Pick<OrderDetailsProps, 'orderNumber' | 'order'> = {}) =>
+  openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, ...known }).closed
+
+export interface AddPhotoProps {
+  /** For what the files are: texts and events follow from it. */
+  screen: 'order_zorvi' | 'edit_order' | 'order_detail' | 'payments_receipt' | 'truck_booking_details'
+  /** What is attached already. The screen edits a draft of it. */
+  images?: ReadonlySignal<readonly UploadFileModel[]> | undefined
+  maximum: number
+  /** Shown above the files. */
+  pickedUser?: UserAgentModel | undefined
+  /** Takes the files instead of the result; the screen stays open below what the opener opens next. */
+  onImageAdded?: ((images: readonly UploadFileModel[]) => unknown) | undefined
+}
+
+/** Also for a flow that shows the screen as its own body. */
+export const loadAddPhotoScreen = () =>
+  import('../features/order-photos/add-photo-screen').then(({ AddPhotoScreen }) => AddPhotoScreen)
+
+/** Lets the trader attach photos and documents; all are stored when they come back. Nothing does when he goes back. */
+export const addPhotoPickerIntent = (props: AddPhotoProps) =>
+  openScreen<readonly UploadFileModel[], AddPhotoProps>(loadAddPhotoScreen, props).closed
