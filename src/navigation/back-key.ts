@@ -66,6 +66,7 @@ export class BackKey {
   }
 
   private go(goal: number) {
+    if (goal === this.goal) return
     const distance = goal - this.place
     // Frames put entries of their own between ours. A browser that names its entries steps over them.
     const { navigation } = window as Partial<Window & typeof globalThis>
@@ -89,7 +90,7 @@ export class BackKey {
     // A press on our way forward counts from where we were going.
     const from = this.goal !== undefined && place > this.place ? this.goal : this.place
     const presses = isThere ? 0 : Math.max(0, from - place)
-    if (isThere || place >= from) this.goal = undefined
+    this.goal = undefined
     this.place = place
     if (presses > 0) this.isTouched = false
     for (let press = 0; press < presses; press++)
