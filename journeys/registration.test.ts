@@ -1,0 +1,65 @@
+import { type App, expect, journey } from './support/app'
+
+/** The steps before the one in front are still there, each with controls of its own. */
+const front = (app: App, testId: string) => app.page.locator('section:not([inert])').getByTestId(testId)
+const goOn = (app: App) => front(app, 'btnContinue').tap()
+
+const portrait =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="120"><path fill="green" d="M0 0h90v120H0z"/></svg>'
+
+journey('a farmer registers, is interrupted, and goes on where he was', async ({ app, sandbox }) => {
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.context.grantPermissions(['geolocation'])
+  await app.context.setGeolocation({ latitude: 20.1, longitude: 74.2 })
+  await app.open()
+  await app.tap('btnIntro')
+  await front(app, 'etMobileNumber').fill('9876543210')
+  await goOn(app)
+
+  await front(app, 'tvRoleFarmer').tap()
+  await goOn(app)
+
+  const chooser = app.page.waitForEvent('filechooser')
+  await front(app, 'userPic').tap()
+  await front(app, 'ivGalleryView').tap()
+  await (await chooser).setFiles({ name: 'me.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(portrait) })
+  await front(app, 'original').waitFor()
+  await app.page.getByRole('button', { name: 'Done' }).tap()
+  await front(app, 'btnContinue')
+    .filter({ hasText: /^CONTINUE$/ })
+    .tap()
+
+  await front(app, 'tvEnterName').fill('   ')
+  expect(await front(app, 'btnContinue').isDisabled()).toBe(true)
+  await front(app, 'tvEnterName').fill(' Ramesh Kumar ')
+  await goOn(app)
+  await front(app, 'cvCommodity_1').waitFor()
+
+  await app.open()
+  await front(app, 'cvCommodity_2').tap()
+  const mend = await sandbox.rule({ service: 'APP', path: '/account/user/form', status: 500 })
+  await goOn(app)
+  await app.page.getByText('Something went wrong').waitFor()
+  await mend()
+  await app.passTime(1500)
+  await goOn(app)
+
+  await front(app, 'cvLocItem_0').tap()
+  await goOn(app)
+  await app.find('tab_home').waitFor()
+  const saved = await sandbox.requests({ path: '/account/user/form' })
+  expect(saved.at(-1)).toMatchObject({
+    body: {
+      first_name: 'Ramesh Kumar',
+      business_name: 'Farmer',
+      role: 'la',
+      is_farmer: true,
+      business_items: [2],
+      location: 'Lasalgaon, Maharashtra',
+    },
+    reply: { data: { is_registered: true } },
+  })
+
+  await app.open()
+  await app.find('tab_home').waitFor()
+})

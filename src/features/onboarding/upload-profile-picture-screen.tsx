@@ -1,0 +1,135 @@
+import { Check, CirclePlus, RefreshCw, RotateCw } from 'lucide-preact'
+import { showToast } from '../../core/messages'
+import { storedUpload } from '../../core/upload-list'
+import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { isConnected } from '../../platform/connection'
+import { getString } from '../../texts/localization'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { addFile, createUploadList, retryUpload } from '../../ui/photos/add-file'
+import { PhotoPicture } from '../../ui/photos/photo-picture'
+import { CameraPicture } from '../../ui/pictures/camera-picture'
+import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { ProgressRing } from '../../ui/progress-bar'
+import { OnBoardStep } from './on-board-step'
+import { OnBoardUserViewModel } from './on-board-user-view-model'
+
+const benefits = ['textBenefitsOfProfilePic1', 'textBenefitsOfProfilePic2'] as const
+
+/** The second step: a photo of the trader. He can also go on without one. */
+export class UploadProfilePictureScreen extends OnBoardStep {
+  protected readonly screen = 'onboarding_profile_pic'
+  /** What the back end has. */
+  private savedProfileImage = this.user.profileImage
+  /** One photo takes the place of the other: the last one counts. */
+  private readonly photos = createUploadList(
+    Number.POSITIVE_INFINITY,
+    this.savedProfileImage ? [storedUpload(this.savedProfileImage)] : [],
+  )
+
+  override onScreenReady() {
+    sendGlobalEvent('app_onboarding_profile_picture_screen', 'PAGE_LOAD')
+    prefetchStep('name')
+  }
+
+  override onBackPressedManual() {
+    this.goBackTo('role')
+  }
+
+  private get photo() {
+    return this.photos.files.value.at(-1)
+  }
+
+  private readonly cameraGalleryIntent = async () => {
+    if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
+    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
+    sendGlobalEvent('app_photo_upload', 'CLICK', { screen: 'onboarding' })
+    await this.takeOver(addFile(this.photos, { screen: 'onboarding', title: 'addProfilePhoto', isCropped: true }))
+  }
+
+  private readonly retry = () => this.photo && this.takeOver(retryUpload(this.photos, this.photo))
+
+  private async takeOver(arrival: Promise<boolean>) {
+    if ((await arrival) && this.isOnScreen) OnBoardUserViewModel.edit({ profileImage: this.photo?.url ?? '' })
+  }
+
+  private readonly goOn = async () => {
+    const { profileImage } = this.user
+    sendGlobalEvent('app_onboarding_profile_picture_submit', 'CLICK', { status: String(profileImage !== '') })
+    if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
+    if (profileImage !== this.savedProfileImage) {
+      const saved = await this.save.run()
+      if (!saved) return
+      this.savedProfileImage = saved.profileImage
+    }
+    openStep('name')
+  }
+
+  private picture() {
+    const { photo } = this
+    const hasFailed = photo?.state === 'failed'
+    return (
+      <CustomInkWell
+        id="userPic"
+        label={getString(hasFailed ? 'try_again' : 'addProfilePhoto')}
+        onTap={hasFailed ? this.retry : this.cameraGalleryIntent}
+        class="rounded-full"
+      >
+        <span class="relative block size-30 overflow-hidden rounded-full border-4 border-white shadow-lg shadow-shadow">
+          {photo ? (
+            <PhotoPicture key={photo.id} upload={photo} class="size-full" />
+          ) : (
+            <PersonPlaceholder size={112} role={this.user.role === 'ca' ? 'ca' : 'la'} />
+          )}
+          {photo?.state === 'uploading' && (
+            <span class="absolute inset-0 flex items-center justify-center bg-white/60">
+              <ProgressRing class="size-8 border-4 text-green" />
+            </span>
+          )}
+          {hasFailed && (
+            <span class="absolute inset-0 flex items-center justify-center bg-white/80 text-red-dark">
+              <RotateCw size={32} strokeWidth={1.5} />
+            </span>
+          )}
+        </span>
+        {!photo && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
+      </CustomInkWell>
+    )
+  }
+
+  override getStep() {
+    const { photo } = this
+    const Icon = photo ? RefreshCw : CirclePlus
+    return (
+      <div class="flex flex-col items-center px-4 pt-10 pb-6">
+        {this.picture()}
+        <CustomInkWell
+          id="tvUserPic"
+          onTap={this.cameraGalleryIntent}
+          class="subTitle1_16ptMedium mt-6 flex items-center gap-2 text-center text-green-dark"
+        >
+          {getString(photo ? 'txtChangeThisPhoto' : 'textUploadYourProfilePic')}
+          <Icon size={20} strokeWidth={1.5} class="shrink-0" />
+        </CustomInkWell>
+        <p class="caption12ptRegular mt-3 text-balance text-center text-ink-soft">
+          {getString('textChangeProfilePicLater')}
+        </p>
+        <section class="mt-10 w-full rounded-lg bg-ground p-4">
+          <h2 class="subTitle1_16ptMedium text-ink">{getString('textBenefitsOfProfilePic')}</h2>
+          <ul>
+            {benefits.map((benefit) => (
+              <li key={benefit} class="body2_14ptRegular mt-3 flex gap-3 text-ink-soft">
+                <Check size={16} strokeWidth={2.5} class="mt-0.5 shrink-0 text-green" />
+                {getString(benefit)}
+              </li>
+            ))}
+          </ul>
+        </section>
+      </div>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    return this.continueButton(this.goOn, true, getString(this.user.profileImage ? 'continue' : 'continueWithoutPhoto'))
+  }
+}

@@ -1,0 +1,22 @@
+import type { OnBoardStepName } from '../../navigation/onboarding-intents'
+import { type OnBoardUser, OnBoardUserViewModel } from './on-board-user-view-model'
+
+/** What the back end counts as filled in. */
+type FilledStep = 'role' | 'first_name' | 'business_name' | 'business_items' | 'district'
+
+const { userData } = OnBoardUserViewModel
+
+type Progress = Pick<OnBoardUser, 'userFilledSteps' | 'profileImage'>
+
+/** The step at which an interrupted registration goes on; nothing when all are filled in. */
+export function getStartingStep(
+  { userFilledSteps, profileImage }: Progress = userData.peek(),
+): OnBoardStepName | undefined {
+  const isOpen = (...steps: FilledStep[]) => steps.some((step) => !userFilledSteps.includes(step))
+  if (isOpen('role')) return 'role'
+  if (!profileImage) return 'picture'
+  if (isOpen('first_name', 'business_name')) return 'name'
+  if (isOpen('business_items')) return 'commodities'
+  if (isOpen('district')) return 'location'
+  return undefined
+}
