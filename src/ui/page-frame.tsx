@@ -93,7 +93,7 @@ export class PageFrame extends Component<Props> {
           ref={this.frame}
           tabIndex={-1}
           inert={!isTop}
-          class={`absolute inset-0 outline-none ${place[kind]} ${isCovered ? 'covered' : ''}`}
+          class={`absolute inset-0 isolate outline-none ${place[kind]} ${isCovered ? 'covered' : ''}`}
           onLoadCapture={this.onLoad}
           onKeyDown={this.onKeyDown}
         >
