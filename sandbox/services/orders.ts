@@ -1,7 +1,103 @@
-import type { SandboxService } from '../service'
+import { getMapCheckedInt, getMapCheckedList, getMapCheckedMap, getMapCheckedString } from '../../src/core/json-readers'
+import { type Ask, done, refused, type SandboxService } from '../service'
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { hasPartIn, type Order, type Trader, type World } from '../world/world'
+import { mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
+import { reminders } from './reminders'
+
+const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text))
+
+function create({ world, trader, body }: Ask) {
+  const text = (key: string) => getMapCheckedString(body, key)
+  const sides = { caId: text('ca_id'), laId: text('la_id') }
+  const party = world.traderWithId(trader.role === 'ca' ? sides.laId : sides.caId)
+  const creatorRole = trader.role || 'la'
+  const date = text(creatorRole === 'ca' ? 'received_date' : 'dispatch_date')
+  const amount = Number(text('total_amount'))
+  const commodity = commodityWithId(Number(text('commodity')))
+  if (!hasPartIn(trader, sides) || !party || party.role === trader.role) return refused('Please choose a counterparty')
+  if (text('creator_role') !== creatorRole) return refused('Please sign in again')
+  if (!commodity) return refused('Please choose a commodity')
+  if (!isDay(date)) return refused('Please choose a date')
+  if (!Number.isInteger(amount) || amount < 1 || amount > 10_000_000) return refused('Please check the amount')
+  const id = world.nextId()
+  const order: Order = {
+    id,
+    displayId: `ZO${id}`,
+    ...sides,
+    creatorRole,
+    commodityId: commodity.id,
+    amount,
+    quantity: 0,
+    unit: '',
+    date,
+    createdAt: Date.now(),
+    status: 'pending',
+    photos: [],
+  }
+  world.orders.push(order)
+  if (!world.partiesOf(trader).includes(party)) world.partnerships.push({ ...sides, since: Date.now() })
+  return done({ id, order_id: order.displayId }, 'Order added')
+}
+
+/** Answers about one of the trader's own orders. */
+const withOrder = (work: (ask: Ask, order: Order) => ReturnType<typeof done>) => (ask: Ask) => {
+  const order = ask.world.ordersOf(ask.trader).find(({ displayId }) => displayId === ask.params.id)
+  return order ? work(ask, order) : refused('This order is not there any more', 90)
+}
+
+const show = withOrder(({ world, trader }, order) => done(orderDocument(world, trader, order)))
+
+const takeBack = withOrder(({ world, trader, body }, order) => {
+  const status = getMapCheckedString(body, 'status')
+  if (!mayBeTakenBack(world, order)) return refused('This order has been paid for')
+  if (status !== wayBack(trader, order)) return refused('This can not be done with this order')
+  if (status === 'rejected') order.status = status
+  else world.orders.splice(world.orders.indexOf(order), 1)
+  return done(orderDocument(world, trader, order))
+})
+
+/** Appends whatever comes: a file that is sent twice is there twice. */
+const appendImages = withOrder(({ trader, body }, order) => {
+  const photos = getMapCheckedList(body, 'images', (image) => ({
+    id: getMapCheckedString(image, 'image_id'),
+    url: getMapCheckedString(image, 'url'),
+    creatorId: trader.id,
+    createdAt: Date.now(),
+  }))
+  if (photos.some(({ id, url }) => !id || !url)) return refused('A file has no address')
+  order.photos.push(...photos)
+  return done({}, 'Files added')
+})
+
+/** By the day of trade, then by the moment of recording. */
+function sortedOrders(world: World, trader: Trader, isAscending: boolean) {
+  const orders = world
+    .ordersOf(trader)
+    .sort((one, other) => one.date.localeCompare(other.date) || one.createdAt - other.createdAt)
+  return isAscending ? orders : orders.reverse()
+}
+
+const pageOf = <Row>(rows: Row[], page: number, size: number) =>
+  rows.slice((Math.max(page, 1) - 1) * size).slice(0, size)
+
+function withCounterparty({ world, trader, query }: Ask) {
+  const orders = sortedOrders(world, trader, query.sort_type === 'ascending').filter(
+    ({ caId, laId }) => query.cp_id === caId || query.cp_id === laId,
+  )
+  const results = pageOf(orders, Number(query.page), 10)
+  return done({ count: orders.length, results: results.map((order) => orderDocument(world, trader, order)) })
+}
 
 export const orders: SandboxService = {
+  signedIn: {
+    'POST APP /v2/order/create/new': create,
+    'GET APP /order/details/:id': show,
+    'PUT APP /v2/order/cancel/order/:id': takeBack,
+    'PUT APP /order/append/images/:id': appendImages,
+    'GET APP /v2/order/paginated/individual/order': withCounterparty,
+    ...reminders,
+  },
   graph: {
     types: `
       type OrderConfig {
@@ -9,8 +105,55 @@ export const orders: SandboxService = {
         "A JSON text: the commodities that the trader deals in."
         favourite_commodities: String!
       }
+      enum SortOrder { asc desc }
+      input OrderSort {
+        order_date: SortOrder
+        created_on: SortOrder
+      }
+      type OrderCommodity {
+        "In the language that was asked for."
+        name: String
+        url: String
+      }
+      type OrderParty {
+        user_id: String!
+        first_name: String
+        business_name: String
+        role: Role
+        "A JSON text."
+        district: String
+        profile_image: String
+        is_mq: Boolean
+      }
+      type Order {
+        order_id: String!
+        id: Int!
+        status: String
+        creator_role: Role
+        received_date: String
+        dispatch_date: String
+        total_amount: String
+        unsettled_amount: String
+        payment_status: String
+        is_via_market: Boolean
+        image_count: Int
+        "A JSON text."
+        files: String
+        commodity: OrderCommodity
+        ca: OrderParty
+        la: OrderParty
+      }
+      type OrderPage {
+        page: Int!
+        count: Int!
+        limit: Int!
+        results: [Order!]!
+      }
     `,
-    queries: 'getOrderConfig(role: Role, lang: String): OrderConfig!',
+    queries: `
+      getOrderConfig(role: Role, lang: String): OrderConfig!
+      getAllOrders(role: Role, lang: String, page: Int, limit: Int, sort: OrderSort): OrderPage!
+    `,
     resolvers: {
       getOrderConfig: ({ lang }, { world, trader }) => ({
         unsettled_order_count: world.ordersOf(trader).filter((order) => world.unsettledAmount(order) > 0).length,
@@ -21,6 +164,17 @@ export const orders: SandboxService = {
           }),
         ),
       }),
+      getAllOrders: (args, { world, trader }) => {
+        const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 20]
+        const found = sortedOrders(world, trader, getMapCheckedMap(args, 'sort').order_date === 'asc')
+        const language = getMapCheckedString(args, 'lang')
+        return {
+          page,
+          limit,
+          count: found.length,
+          results: pageOf(found, page, limit).map((order) => orderRow(world, order, language)),
+        }
+      },
     },
   },
 }

@@ -163,6 +163,7 @@ export class World {
   }
 
   unsettledAmount(order: Order) {
+    if (order.status === 'rejected') return 0
     const paid = this.payments.filter(({ orderId }) => orderId === order.id)
     return paid.reduce((rest, { amount }) => rest - amount, order.amount)
   }

@@ -5,6 +5,9 @@ import type { OrderSource } from '../backend/rest-client/orders'
 import type { UploadFileModel } from '../core/upload-list'
 import { openScreen } from './open-screen'
 
+/** The tab of the home screen that lists all orders. */
+export const loadOrderTab = () => import('../features/orders/orders-tab').then(({ OrderTabWidget }) => OrderTabWidget)
+
 export interface CreateOrderProps {
   source: OrderSource
   /** Without a counterparty the trader picks one first. */

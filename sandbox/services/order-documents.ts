@@ -1,0 +1,101 @@
+import { commodityItem, commodityWithId } from '../world/commodities'
+import { districtItem, placeWithId } from '../world/places'
+import type { Order, Payment, Trader, World } from '../world/world'
+import { traderItem } from './trader-documents'
+
+/** The moment in UTC, without a fraction. */
+const momentOf = (time: number) => `${new Date(time).toISOString().slice(0, 19)}Z`
+
+const paymentsOf = (world: World, { id }: Order) => world.payments.filter(({ orderId }) => orderId === id)
+
+/** Nobody has paid for it yet. Whoever recorded it can cancel it, the other can reject it. */
+export const mayBeTakenBack = (world: World, order: Order) =>
+  order.status !== 'rejected' && paymentsOf(world, order).length === 0
+
+export const wayBack = ({ role }: Trader, { creatorRole }: Order) => (role === creatorRole ? 'cancelled' : 'rejected')
+
+const modes: Partial<Record<Payment['mode'], string>> = { cash: 'cash', zorvi: 'zorvi' }
+
+const paymentItem = (payment: Payment) => ({
+  payment_id: payment.id,
+  mode: modes[payment.mode] ?? 'bank',
+  payment_type: payment.type,
+  date: payment.date,
+  amount: String(payment.amount),
+  payout_status: payment.type === 'live' ? 'transaction_successful' : '',
+  zorvi_credit_status: payment.type === 'zorvi_credit' ? 'approved' : '',
+})
+
+/** What a row of a list and the order itself have in common. */
+function orderItem(world: World, order: Order) {
+  const due = world.unsettledAmount(order)
+  return {
+    order_id: order.displayId,
+    id: order.id,
+    status: order.status,
+    creator_role: order.creatorRole,
+    [order.creatorRole === 'ca' ? 'received_date' : 'dispatch_date']: order.date,
+    total_amount: String(order.amount),
+    unsettled_amount: String(due),
+    payment_status: due > 0 ? 'pending' : 'paid',
+    is_via_market: false,
+    image_count: order.photos.length,
+  }
+}
+
+const sideOf = (world: World, id: string) => world.traderWithId(id)!
+
+/** A row of the GraphQL service, which sends places and files as texts. */
+export function orderRow(world: World, order: Order, language: string) {
+  const { url, commodity_name: names } = commodityItem(commodityWithId(order.commodityId)!)
+  const party = (id: string) => {
+    const trader = sideOf(world, id)
+    const place = placeWithId(trader.placeId)
+    const district = { district_id: place?.id, name: place?.city.en, state_name: place?.state.en }
+    return { ...traderItem(trader), district: JSON.stringify(district) }
+  }
+  return {
+    ...orderItem(world, order),
+    files: '[]',
+    commodity: { name: (names as Record<string, string>)[language] || names.en, url },
+    ca: party(order.caId),
+    la: party(order.laId),
+  }
+}
+
+const placeOf = (trader: Trader) => {
+  const place = placeWithId(trader.placeId)
+  return place ? districtItem(place) : null
+}
+
+/** The whole order, as one of the two sees it. */
+export function orderDocument(world: World, viewer: Trader, order: Order) {
+  const [ca, la] = [sideOf(world, order.caId), sideOf(world, order.laId)]
+  return {
+    ...orderItem(world, order),
+    order_date: order.date,
+    created_on: momentOf(order.createdAt),
+    is_paid: world.unsettledAmount(order) === 0,
+    is_mq: false,
+    commodity: commodityItem(commodityWithId(order.commodityId)!),
+    quantity: String(order.quantity),
+    ca: traderItem(ca),
+    la: traderItem(la),
+    source_district: placeOf(la),
+    target_district: placeOf(ca),
+    images: order.photos.map(({ id, url, creatorId, createdAt }, index) => ({
+      order_id: order.displayId,
+      image_id: id,
+      url,
+      index,
+      created_on: momentOf(createdAt),
+      creator_id: creatorId,
+      creator_name: sideOf(world, creatorId).name,
+    })),
+    files: [],
+    related_payments: paymentsOf(world, order).map(paymentItem),
+    rejection_allowed: mayBeTakenBack(world, order),
+    rejection_type: wayBack(viewer, order),
+    logistic_bookings: [],
+  }
+}

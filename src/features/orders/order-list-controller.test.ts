@@ -1,0 +1,28 @@
+import { expect, test, vi } from 'vitest'
+import { type Order, readOrder } from '../../backend/orders/order'
+import { getOrderList } from '../../backend/orders/order-graph-repo'
+import { done } from '../../core/outcome'
+import { OrderListController } from './order-list-controller'
+
+vi.mock('../../backend/orders/order-graph-repo', () => ({ getOrderList: vi.fn() }))
+vi.mock('../../platform/analytics', () => ({ sendGlobalEvent: vi.fn() }))
+
+const dated = (order_id: string, dispatch_date: string) => readOrder({ order_id, dispatch_date })
+
+test('orders of a month stand together, also those of a later page; turned round, the list starts anew', async () => {
+  const pages = [
+    [dated('a', '2024-03-20'), dated('b', '2024-02-10')],
+    [dated('c', '2024-03-01'), dated('b', '2024-02-10')],
+  ]
+  vi.mocked(getOrderList).mockImplementation(async (page) =>
+    done({ rows: pages[page - 1]!, total: 3, isLast: page === 2 }),
+  )
+  const { orders, turnRound } = new OrderListController()
+  const ids = () => orders.rows.value.map(({ orderId }: Order) => orderId)
+  await orders.reload()
+  await orders.loadMore()
+  expect([ids(), orders.total.value]).toEqual([['a', 'c', 'b'], 3])
+  turnRound()
+  expect(ids()).toEqual([])
+  expect(vi.mocked(getOrderList).mock.lastCall).toEqual([1, 'asc'])
+})

@@ -1,0 +1,160 @@
+import { ArrowDownWideNarrow, ArrowUpNarrowWide, ClipboardList } from 'lucide-preact'
+import { createRef } from 'preact'
+import type { Order } from '../../backend/orders/order'
+import { getOrderMonth } from '../../backend/orders/order-sides'
+import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import type { HomeTabProps } from '../../navigation/home-intents'
+import { createOrderIntent, orderDetailsIntent1 } from '../../navigation/order-intents'
+import { openVideoView } from '../../navigation/web-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { isConnected } from '../../platform/connection'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonNude } from '../../ui/button'
+import { openManagedClientCallSheet } from '../../ui/call-sheets/managed-client-call-bottom-sheet'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { EmptyView } from '../../ui/empty-view'
+import { FloatingButton } from '../../ui/floating-button'
+import { OrderListBottomShimmer } from '../../ui/order-shimmer'
+import { PagedListView } from '../../ui/paged-list-view'
+import { EmptyOrders } from '../../ui/pictures/empty-orders'
+import { ToolBar } from '../../ui/tool-bar'
+import { OrderItem } from './order-card'
+import { OrderListController } from './order-list-controller'
+
+/** The tab with all orders of a trader, month by month. */
+export class OrderTabWidget extends BaseState<HomeTabProps> {
+  protected override readonly ownsPage = false
+  private readonly controller = new OrderListController()
+  private readonly list = createRef<HTMLDivElement>()
+  private stopHearing?: () => void
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.stopHearing = this.props.shownAgain.listen(this.refresh)
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopHearing?.()
+  }
+
+  override onScreenReady() {
+    void this.controller.orders.reload()
+  }
+
+  override getScreenColor() {
+    return 'bg-ground'
+  }
+
+  /** The list stands until the newer one is there. */
+  private readonly refresh = () => void this.controller.orders.reload({ keepRows: true })
+
+  private readonly createOrder = async () => {
+    sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'orders' })
+    if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
+    if (await createOrderIntent('orders')) this.goToTop()
+    // Also without a result: an order may exist although nobody could say so.
+    return this.refresh()
+  }
+
+  private readonly turnRound = () => {
+    this.controller.turnRound()
+    this.goToTop()
+  }
+
+  private goToTop() {
+    this.list.current?.closest('main')?.scrollTo(0, 0)
+  }
+
+  private readonly openOrder = async (order: Order) => {
+    const { orderId, orderNumber } = order
+    sendGlobalEvent('app_orders_select', 'CLICK', { screen: 'orders', order_id: orderId })
+    if (await orderDetailsIntent1(orderId, { orderNumber, order })) this.refresh()
+  }
+
+  private readonly playVideo = async (link: string) => {
+    const event = `app_${getUserRoleEnum() === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`
+    if (await isConnected()) openVideoView(link, { event })
+    else showToast(getString('noInternetMessage'))
+  }
+
+  private readonly drawRow = (order: Order, above: Order | undefined) => {
+    const month = getOrderMonth(order)
+    return (
+      <>
+        {(!above || getOrderMonth(above) !== month) && (
+          <h2 class="subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink">{month}</h2>
+        )}
+        <div class="mb-2 [contain-intrinsic-size:auto_250px] [content-visibility:auto]">
+          <CustomInkWell class="block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
+            <OrderItem order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
+          </CustomInkWell>
+        </div>
+      </>
+    )
+  }
+
+  override getToolBar() {
+    const { orders, dateOrder } = this.controller
+    const count = orders.total.value
+    const Icon = dateOrder.value === 'asc' ? ArrowUpNarrowWide : ArrowDownWideNarrow
+    return (
+      <ToolBar
+        leading={<ClipboardList size={24} strokeWidth={1.5} class="mr-1 ml-3 shrink-0" />}
+        title={getString('orders')}
+        titleCount={count || undefined}
+        actions={
+          count > 0 &&
+          isOnline.value && (
+            <ButtonNude
+              title={getString('labelSortByDate')}
+              icon={<Icon size={20} strokeWidth={1.5} class="shrink-0" />}
+              iconSide="right"
+              size="medium"
+              class="shrink-0 text-white/72"
+              id="sort_by_date"
+              onTap={this.turnRound}
+            />
+          )
+        }
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    return (
+      <div ref={this.list} class="contents">
+        <PagedListView
+          list={this.controller.orders}
+          skeleton={<OrderListBottomShimmer />}
+          // The rows' own boxes would hold a heading back: without them it stays in sight for as long as its month.
+          class="pb-20 *:contents"
+          empty={
+            <EmptyView
+              picture={<EmptyOrders />}
+              message={getString('textEmptyOrders')}
+              text={getString('textCreateNewOrder')}
+              onTap={this.createOrder}
+              video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getOrderEmptyConfig() : undefined}
+              onVideoTap={this.playVideo}
+            />
+          }
+        >
+          {this.drawRow}
+        </PagedListView>
+      </div>
+    )
+  }
+
+  override getFloatingActionButton() {
+    const hasOrders = this.controller.orders.total.value > 0
+    return (
+      hasOrders &&
+      isOnline.value && <FloatingButton title={getString('addOrder').toUpperCase()} onTap={this.createOrder} />
+    )
+  }
+}
