@@ -78,6 +78,17 @@ function addCounterparty(world: World, role: Role): Trader {
 const sidesOf = (trader: Trader, party: Trader) =>
   trader.role === 'ca' ? { caId: trader.id, laId: party.id } : { caId: party.id, laId: trader.id }
 
+const slips = ['weighing-slip', 'bill']
+
+/** Two of three orders have photos of the slips that go with the goods. */
+const photosOf = ({ id: creatorId }: Trader, index: number, orderedAt: number): Order['photos'] =>
+  slips.slice(0, index % 3).map((name, nth) => ({
+    id: `${creatorId}-${index}-${nth}`,
+    url: `/pages/pictures/slips/${name}.svg`,
+    creatorId,
+    createdAt: orderedAt + nth * 3_600_000,
+  }))
+
 function orderBetween(world: World, trader: Trader, party: Trader, index: number, createdAt: number): Order {
   const id = world.nextId()
   const commodityId = trader.commodityIds[index % trader.commodityIds.length] ?? 1
@@ -94,7 +105,7 @@ function orderBetween(world: World, trader: Trader, party: Trader, index: number
     date: dayOf(createdAt),
     createdAt,
     status: createdAt > Date.now() - 3 * dayLength ? 'pending' : 'approved',
-    photos: [],
+    photos: photosOf(trader, index, createdAt),
   }
 }
 
