@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../../core/app-preferences'
 import { switchLanguage } from '../../texts/localization'
 import { getTimeSlotString } from './logistic-bookings'
-import { getBillUrl, type Order, readOrder, readOrderRow } from './order'
+import { getBillUrl, getOrderId, type Order, readOrder, readOrderRow } from './order'
 import { OrderImageAppender } from './order-detail-repository'
 import { getOrderList } from './order-graph-repo'
 import { orderPostBody } from './order-post-model'
@@ -65,6 +65,17 @@ test('finds the bill, also in a text, and the first truck with a whole weight', 
   const trucks = [{ weight: 10, start_time: '00:30:00', end_time: '13:00:00' }, { weight: 5 }]
   const truck = readOrder({ logistic_bookings: trucks }).logisticBookings!
   expect([truck.weight, getTimeSlotString(truck)]).toEqual([10, '12am-1pm'])
+})
+
+test.each([
+  ['#7', 6, {}],
+  ['New Order', 5, {}],
+  ['New Order', -3, {}],
+  ['Loading...', 60, { isDraft: true }],
+  ['#7', 0, { created_on: '' }],
+])('is called "%s" %i minutes after it was recorded', (name, minutes, changes) => {
+  const created_on = new Date(Date.now() - minutes * 60_000).toISOString()
+  expect(getOrderId(readOrder({ ...order, created_on, ...changes }))).toBe(name)
 })
 
 test('leaves out a row that nobody could open', () => {

@@ -1,4 +1,6 @@
+import { getCreatedDateDifference } from '../../core/dates'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
+import { getString } from '../../texts/localization'
 import { readDistrict } from '../records/district'
 import { type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
@@ -113,6 +115,13 @@ export function readOrderRow(map: JsonMap): Order | undefined {
 
 /** The address of the bill from which the order was made; none for most. */
 export const getBillUrl = ({ files: [first] }: Order) => (first?.fileId && first.url) || undefined
+
+/** "#1024"; "New Order" in its first minutes, and "Loading..." for what is still a draft. */
+export function getOrderId({ isDraft, orderNumber, orderCreationDate }: Order) {
+  if (isDraft || orderNumber === -1) return getString('loading')
+  const age = getCreatedDateDifference(orderCreationDate)
+  return age !== undefined && age <= 5 ? getString('newOrder') : `#${orderNumber}`
+}
 
 export const getOrderCommodityName = ({ commodity }: Order) =>
   commodity ? getDisplayName(commodity.commodityName) || commodity.name : ''
