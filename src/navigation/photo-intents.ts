@@ -1,9 +1,9 @@
 import { isOnline } from '../core/connection'
 import { showToast } from '../core/messages'
-import { launchURL } from '../platform/launchers'
 import { isPdfFile } from '../platform/object-store'
 import { getString } from '../texts/localization'
 import { openScreen } from './open-screen'
+import { navigateToPDFView } from './pdf-intents'
 
 export interface PhotoEvents {
   openEvent: string
@@ -24,9 +24,8 @@ export const imageViewerIntent = (images: readonly string[]) =>
     },
   ).closed
 
-/** At once, since a browser opens a tab only right after a tap. */
 export function pdfFileOpen(address: string) {
-  if (isOnline.peek()) launchURL(address)
+  if (isOnline.peek()) navigateToPDFView(address)
   else showToast(getString('noInternetConnection'))
 }
 

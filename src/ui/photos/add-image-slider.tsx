@@ -7,7 +7,8 @@ import { PhotoTile } from './photo-tile'
 
 interface Props {
   images: readonly UploadFileModel[]
-  onEditClick: (images: readonly UploadFileModel[]) => unknown
+  /** Without it they are only there to be looked at. */
+  onEditClick?: ((images: readonly UploadFileModel[]) => unknown) | undefined
   titleText?: string
 }
 
@@ -31,13 +32,16 @@ export const AddImageSlider = ({ images, onEditClick, titleText }: Props) => {
             {count > 0 ? `${count} ${getString(count === 1 ? 'photo' : 'photos')}` : getString('no_photos')}
           </p>
         </div>
-        <ButtonRoundPrimary
-          size="medium"
-          title={getString(count > 0 ? 'edit1' : 'add')}
-          icon={<Icon size={16} strokeWidth={1.5} />}
-          onTap={() => onEditClick(images)}
-          class="shrink-0 bg-white text-berry"
-        />
+        {onEditClick && (
+          <ButtonRoundPrimary
+            id="edit_photos"
+            size="medium"
+            title={getString(count > 0 ? 'edit1' : 'add')}
+            icon={<Icon size={16} strokeWidth={1.5} />}
+            onTap={() => onEditClick(images)}
+            class="shrink-0 bg-white text-berry"
+          />
+        )}
       </div>
       {count > 0 && (
         <ul class="flex gap-2 overflow-x-auto px-4 pb-2 [scrollbar-width:none]">

@@ -1,0 +1,79 @@
+import { signal } from '@preact/signals'
+import { done, type Outcome } from './outcome'
+
+interface Steps<Wish, Created> {
+  create: (wish: Wish) => Promise<Outcome<Created>>
+  /** Looks for what a request without an answer has created after all; nothing when it isn't there. */
+  find: (wish: Wish, since: Date) => Promise<Outcome<Created | undefined>>
+  /** What remains to be done once it exists. However often it is called, that is done once. */
+  complete: (created: Created) => Promise<Outcome<unknown>>
+}
+
+/** `unsure` was sent, and nobody could tell whether it exists. `created` exists, but something of it is missing. */
+export type CreationState = 'new' | 'unsure' | 'created'
+
+/** Seconds between a lost answer and the looks for what it told: the back end may still be at work. */
+const pauses = [0.5, 2]
+
+const wait = (seconds: number) => new Promise((resume) => setTimeout(resume, seconds * 1000))
+
+/**
+ * Creates something that must exist once, over a connection that loses answers. Each attempt goes on where the last one
+ * ended, and nothing is sent again before it has been looked for. One at a time: let a `Submit` call it.
+ */
+export class Creation<Wish, Created> {
+  readonly state = signal<CreationState>('new')
+  private created?: Created
+  private lost?: { wish: string; since: Date }
+  private isUnsure = false
+
+  constructor(private readonly steps: Steps<Wish, Created>) {}
+
+  /** Done only when all of it is there. */
+  readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
+    const outcome = await this.attempt(wish)
+    if (outcome.status !== 'done')
+      this.state.value = this.created === undefined ? (this.isUnsure ? 'unsure' : 'new') : 'created'
+    return outcome
+  }
+
+  private async attempt(wish: Wish): Promise<Outcome<Created>> {
+    const creation = this.created === undefined ? await this.create(wish) : done(this.created)
+    if (creation.status !== 'done') return creation
+    this.created = creation.value
+    const rest = await this.steps.complete(creation.value)
+    return rest.status === 'done' ? creation : rest
+  }
+
+  private async create(wish: Wish): Promise<Outcome<Created>> {
+    const text = JSON.stringify(wish)
+    const lost = this.lost?.wish === text ? this.lost : undefined
+    if (lost) {
+      const found = await this.look(wish, lost.since)
+      if (found.status !== 'done') return found
+      if (found.value !== undefined) return done(found.value)
+    }
+    const since = lost?.since ?? new Date()
+    const outcome = await this.steps.create(wish)
+    if (outcome.status !== 'unanswered') return outcome
+    this.lost = { wish: text, since }
+    return this.lookAfterSending(wish, since)
+  }
+
+  private async lookAfterSending(wish: Wish, since: Date): Promise<Outcome<Created>> {
+    let found: Outcome<Created | undefined> = { status: 'unanswered' }
+    for (const pause of pauses) {
+      await wait(pause)
+      found = await this.look(wish, since)
+      if (found.status === 'done' && found.value !== undefined) return done(found.value)
+      if (found.status === 'offline' || found.status === 'ended') return found
+    }
+    return found.status === 'done' ? { status: 'failed' } : found
+  }
+
+  private async look(wish: Wish, since: Date) {
+    const found = await this.steps.find(wish, since)
+    this.isUnsure = found.status !== 'done'
+    return found
+  }
+}

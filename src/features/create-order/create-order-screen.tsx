@@ -1,0 +1,85 @@
+import { Component } from 'preact'
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { AppPreferences } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import type { UploadFileModel } from '../../core/upload-list'
+import { LazyScreen } from '../../navigation/lazy-screen'
+import {
+  type AddPhotoProps,
+  addPhotoPickerIntent,
+  type CreateOrderProps,
+  loadAddPhotoScreen,
+  orderDetailsIntent,
+} from '../../navigation/order-intents'
+import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
+import { loadPartyPicker } from '../../navigation/party-intents'
+import { getString } from '../../texts/localization'
+import { ConfirmOrderDetail } from './confirm-order-detail'
+import { CreateOrderBloc } from './create-order-bloc'
+import { EnterZorviDetails } from './enter-zorvi-details'
+
+/** Records an order in four steps: with whom, its photos, how much of what and when, and all of it once more. */
+export class CreateOrder extends Component<CreateOrderProps> {
+  static override contextType = PageContext
+  declare context: AnyPage | undefined
+
+  private readonly bloc = new CreateOrderBloc(this.props)
+
+  override componentDidMount() {
+    void this.bloc.load()
+    // By the time when the trader has found his counterparty, the next step is there.
+    void loadAddPhotoScreen().catch(() => {})
+  }
+
+  private readonly selectPhoto = (party: UserAgentModel) => {
+    this.bloc.userAgentModel.value = party
+    void addPhotoPickerIntent(this.photoStep)
+  }
+
+  private readonly enterZorviDetails = (images: readonly UploadFileModel[]) => {
+    this.bloc.images.value = images
+    pageStack.open(<EnterZorviDetails bloc={this.bloc} onContinue={this.confirmOrderDetails} />)
+  }
+
+  private readonly photoStep: AddPhotoProps = {
+    screen: 'order_zorvi',
+    images: this.bloc.images,
+    maximum: AppPreferences.maxImagesAllowed,
+    onImageAdded: this.enterZorviDetails,
+  }
+
+  private readonly confirmOrderDetails = () => {
+    pageStack.open(
+      <ConfirmOrderDetail bloc={this.bloc} onCreated={this.createOrderCompleted} onLeave={this.closeFlow} />,
+    )
+  }
+
+  /** With all its steps, whichever of them is in front. */
+  private readonly closeFlow = () => {
+    const { pages } = pageStack
+    pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!)), true)
+  }
+
+  private readonly createOrderCompleted = ({ orderId, orderNumber }: CreatedOrder) => {
+    if (this.props.source === 'dsfeed') {
+      const { pages } = pageStack
+      pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!) + 1))
+      orderDetailsIntent(orderId, orderNumber)
+      return
+    }
+    this.closeFlow()
+    showToast(getString('OrderAdded'))
+  }
+
+  override render({ userAgentModel }: CreateOrderProps) {
+    return userAgentModel ? (
+      <LazyScreen load={loadAddPhotoScreen} props={this.photoStep} />
+    ) : (
+      <LazyScreen
+        load={loadPartyPicker}
+        props={{ screenKey: 'order_party_picker', onAgentSelected: this.selectPhoto }}
+      />
+    )
+  }
+}
