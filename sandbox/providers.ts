@@ -12,6 +12,7 @@
  * POST attribution/identity  {user}       "" when he has signed out
  * GET  caller-identity                    {"usable": false}
  * POST caller-identity                    {"payload", "signature"}: the signed profile for the sign-in; 404 when not usable
+ * GET  phone-book                         {"contacts": [{"name": "Anita", "numbers": ["+91 98765 43210"]}]} by given names
  *
  * The device is the one of the header device-id. A code's message ends with the signature that the code was asked for
  * with, if any. Each message is delivered once.
@@ -25,6 +26,7 @@ import type { Mailbox } from './mailbox'
 import { phoneMessages } from './phone-messages'
 import { devicesSignedIn, pushMessages, subscribe, unsubscribe } from './push'
 import { forbidden } from './service'
+import { phoneBook } from './world/phone-book'
 import { kept } from './world/world'
 
 const receivers = ['segment', 'firebase', 'moengage', 'clevertap']
@@ -116,3 +118,5 @@ providers.get('/caller-identity', (c) => c.json({ usable: callerIdentity(c.var.w
 providers.post('/caller-identity', (c) =>
   callerIdentity(c.var.world).mobile ? c.json(signedProfile(c.var.world)) : c.notFound(),
 )
+
+providers.get('/phone-book', (c) => c.json({ contacts: phoneBook }))

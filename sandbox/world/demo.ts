@@ -1,4 +1,5 @@
 import { commodities, commodityWithId } from './commodities'
+import { registeredContacts } from './phone-book'
 import { placeNamed, places } from './places'
 import type { Order, Payment, Role, Trader, World } from './world'
 
@@ -173,4 +174,7 @@ export function fillWithDemo(world: World) {
   })
   world.partnerships.push({ caId: buyer!.id, laId: supplier!.id, since: Date.now() - span })
   for (const trader of [buyer!, supplier!]) furnish(world, trader, { parties: 25, orders: 60, payments: 60 })
+  registeredContacts.forEach((contact, index) => {
+    world.addTrader(contact.mobile, { ...registeredTrader(index), ...contact })
+  })
 }

@@ -9,7 +9,7 @@ export interface FieldText {
 /** Decides what a field takes of an edit. Giving back the old text refuses it. */
 export type TextFormatter = (old: FieldText, edited: FieldText) => FieldText
 
-const without =
+export const without =
   (unwanted: RegExp): TextFormatter =>
   (_, { text, caret }) => ({
     text: text.replace(unwanted, ''),

@@ -18,16 +18,16 @@ const withCounterparty = ({ counterpartyId, role, page, sortType }: WithCounterp
   sort_type: sortType,
 })
 
-export const addParty = post('APP', '/account/add/party', data(readUserAgentModel))
+export const addParty = post('APP', '/account/add/party', data())
 
 /** Links a trader who is registered already. */
-export const addExistingParty = post('APP', '/account/add/counter-party', data(readUserAgentModel))
+export const addExistingParty = post('APP', '/account/add/counter-party', data())
 
 /** The trader behind a phone number. */
 export const getContactDetails = get(
   'APP',
   (mobile: string, role: RoleEnum) => ({ path: '/account/contact/details', query: { mobile, role } }),
-  data(readUserAgentModel),
+  data(),
 )
 
 /** One page of the trader's commission agents. */

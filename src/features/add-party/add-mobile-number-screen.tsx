@@ -1,0 +1,72 @@
+import { signal } from '@preact/signals'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { addAgentNumber } from '../../backend/rest-client/counterparties'
+import { showToast } from '../../core/messages'
+import { mapOutcome } from '../../core/outcome'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { getString } from '../../texts/localization'
+import { AgentProfileViewCard } from '../../ui/agent-profile-view-card'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimaryGrid } from '../../ui/button'
+import { withLoader } from '../../ui/loader'
+import { ToolBar } from '../../ui/tool-bar'
+import { ZorviMobileInputWidget } from '../../ui/zorvi-mobile-input-widget'
+import { isValidMobileNumber } from './number-rules'
+import { PartySubmit } from './party-submit'
+
+interface Props {
+  party: UserAgentModel
+  isFromAgentDetail: boolean
+}
+
+/** Gives a counterparty the mobile number that he lacks. The page closes with true once it is stored. */
+export class AddMobileNumberScreen extends BaseState<Props> {
+  private readonly mobile = signal('')
+  private readonly addition = new PartySubmit(async () =>
+    mapOutcome(await addAgentNumber(this.props.party.userId, this.mobile.peek()), () => ({})),
+  )
+
+  private readonly confirm = async () => {
+    void hideSoftKeyboard()
+    const { userId } = this.props.party
+    const outcome = await withLoader(this.addition.run({ mobileNumber: this.mobile.peek(), userId }))
+    if (outcome?.status === 'done') return this.context?.close(true)
+    if (!outcome || outcome.status === 'ended') return
+    const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'
+    const refusal = outcome.status === 'refused' && outcome.message
+    showToast(refusal || getString(isOutOfReach ? 'checkAndTryInternetConnectivity' : 'someWentWrong'))
+  }
+
+  override getToolBar() {
+    const isGreen = this.props.isFromAgentDetail
+    return (
+      <ToolBar
+        title={getString('add_loaders_mobile_number')}
+        color={isGreen ? 'green' : 'white'}
+        hasShadow={isGreen}
+        onBack={this.performBack}
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    return (
+      <div class="pb-4">
+        <AgentProfileViewCard party={this.props.party} />
+        <ZorviMobileInputWidget controller={this.mobile} class="mx-6" />
+      </div>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    return (
+      <ButtonPrimaryGrid
+        id="confirm"
+        hasShadow={false}
+        title={getString('confirm').toUpperCase()}
+        isEnabled={isValidMobileNumber(this.mobile.value)}
+        onTap={this.confirm}
+      />
+    )
+  }
+}

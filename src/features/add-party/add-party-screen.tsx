@@ -1,0 +1,143 @@
+import { MapPin } from 'lucide-preact'
+import { addedNewBuyersLoadersEvent, addNewContactPageLoad } from '../../backend/counterparties/picker-events'
+import { getDisplayAddress } from '../../backend/records/district'
+import { addParty } from '../../backend/rest-client/counterparties'
+import { getMapCheckedString } from '../../core/json-readers'
+import { showToast } from '../../core/messages'
+import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
+import type { ContactModel } from '../../navigation/party-intents'
+import { locationPickerIntent } from '../../navigation/place-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { getString } from '../../texts/localization'
+import { BaseState } from '../../ui/base-state'
+import { ButtonPrimaryGrid } from '../../ui/button'
+import { EditText } from '../../ui/edit-text'
+import { without } from '../../ui/text-formatters'
+import { ToolBar } from '../../ui/tool-bar'
+import { AddPartyForm } from './add-party-form'
+import { ChoiceRow, ChosenCommodity, ChosenPlace } from './choice-row'
+import { awaitAddition } from './party-dialogue'
+import { PartySubmit } from './party-submit'
+
+const screen = 'add_agent'
+
+const lettersAndDigits = [without(/[^a-zA-Z0-9 ]/g)]
+const letters = [without(/[^a-zA-Z ]/g)]
+
+interface Props {
+  contact: ContactModel
+}
+
+/** Adds a counterparty who has no account. The page closes with "success" once he is there. */
+export class AddPartyScreen extends BaseState<Props> {
+  private readonly form = new AddPartyForm(this.props.contact)
+  private readonly addition = new PartySubmit(() => addParty(this.form.toJson()))
+
+  override onScreenReady() {
+    addNewContactPageLoad(this.props.contact.isAddedFromPhonebook)
+  }
+
+  private readonly chooseCommodity = async () => {
+    const { commodity } = this.form
+    const [chosen] = (await commodityPickerScreenIntent(true, screen, { preSelectedItem: commodity.peek() })) ?? []
+    if (chosen) commodity.value = chosen
+  }
+
+  private readonly removeCommodity = () => {
+    this.form.commodity.value = undefined
+  }
+
+  private readonly chooseLocation = async () => {
+    void hideSoftKeyboard()
+    sendGlobalEvent('app_location', 'CLICK', { screen })
+    const { location } = this.form
+    const before = location.peek()
+    const chosen = await locationPickerIntent({
+      sourceScreen: screen,
+      previousLocationText: before ? getDisplayAddress(before) : 'null',
+    })
+    if (chosen) location.value = chosen
+  }
+
+  private readonly submit = async () => {
+    const missingChoice = this.form.getMissingChoice()
+    if (missingChoice) return showToast(getString(missingChoice))
+    void hideSoftKeyboard()
+    const party = this.form.getParty()
+    const added = await awaitAddition(this.addition.run({ mobileNumber: party.mobileNumber }))
+    if (!added) return
+    addedNewBuyersLoadersEvent(party, getMapCheckedString(added, 'user_id'))
+    this.context?.close('success')
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('labelTextAddNewContact')} onBack={this.performBack} />
+  }
+
+  override getBuildWidget() {
+    const { name, mobileNumber, businessName, commodity, location, isNameWrong } = this.form
+    return (
+      <div class="flex flex-col gap-6 px-4 pt-6 pb-4">
+        <EditText
+          id="name_text"
+          controller={name}
+          labelText={getString('hintFullName')}
+          enterKeyHint="next"
+          autoCapitalize="words"
+          inputFormatters={lettersAndDigits}
+          error={isNameWrong.value ? getString('enter_name') : undefined}
+        />
+        <EditText id="phone_text" controller={mobileNumber} labelText={getString('hintTextMobile')} isEnabled={false} />
+        <EditText
+          id="business_name_text"
+          controller={businessName}
+          labelText={getString('hintTextBusiness')}
+          enterKeyHint="done"
+          autoCapitalize="words"
+          inputFormatters={letters}
+        />
+        <div class="border-line border-t">
+          <ChoiceRow
+            id="select_commodity"
+            title={getString('commodity')}
+            action={getString('txtChangeCommodity')}
+            onTap={this.chooseCommodity}
+          >
+            {commodity.value && (
+              <ChosenCommodity
+                commodity={commodity.value}
+                onTap={this.chooseCommodity}
+                onRemove={this.removeCommodity}
+              />
+            )}
+          </ChoiceRow>
+          <ChoiceRow
+            id="select_location"
+            title={getString('location')}
+            action={getString('txtChangeLocation')}
+            onTap={this.chooseLocation}
+          >
+            {location.value && (
+              <>
+                <MapPin size={20} strokeWidth={1.5} class="shrink-0 text-ink-soft" />
+                <ChosenPlace location={location.value} />
+              </>
+            )}
+          </ChoiceRow>
+        </div>
+      </div>
+    )
+  }
+
+  override getBottomNavigationBar() {
+    return (
+      <ButtonPrimaryGrid
+        id="add"
+        title={getString('add').toUpperCase()}
+        isEnabled={this.form.isFilledIn.value}
+        onTap={this.submit}
+      />
+    )
+  }
+}

@@ -1,0 +1,65 @@
+import { CirclePlus, Pencil } from 'lucide-preact'
+import type { ComponentChildren } from 'preact'
+import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
+import { getCityName, getStateName } from '../../backend/records/district'
+import type { LocationModel } from '../../backend/records/location-model'
+import { ClearButton } from '../../ui/clear-button'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { NetworkImageView } from '../../ui/network-image-view'
+import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+
+interface Props {
+  title: string
+  /** What a tap does now, such as "Change Location". */
+  action: string
+  onTap: () => unknown
+  id: string
+  /** What has been chosen. */
+  children?: ComponentChildren
+}
+
+/** Something that is chosen on a screen of its own. */
+export const ChoiceRow = ({ title, action, onTap, id, children }: Props) => {
+  const Icon = children ? Pencil : CirclePlus
+  return (
+    <section class="border-line border-b py-4">
+      <CustomInkWell id={id} onTap={onTap} class="flex w-full items-center justify-between gap-4 text-left">
+        <span class="subTitle1_16ptMedium text-ink">{title}</span>
+        <span class="subTitle2_14ptMedium flex items-center gap-1.5 text-right text-green-dark">
+          <Icon size={16} class="shrink-0" />
+          {action}
+        </span>
+      </CustomInkWell>
+      {children && <div class="mt-4 flex items-center gap-4">{children}</div>}
+    </section>
+  )
+}
+
+interface CommodityProps {
+  commodity: CommodityPickerModel
+  onTap: () => unknown
+  onRemove: () => void
+}
+
+export const ChosenCommodity = ({ commodity, onTap, onRemove }: CommodityProps) => (
+  <>
+    <ClearButton id="remove_commodity" onTap={onRemove} />
+    <CustomInkWell onTap={onTap} class="flex min-w-0 flex-1 items-center gap-4 text-left">
+      <NetworkImageView
+        imageUrl={commodity.imageUrl}
+        width={64}
+        height={64}
+        isCircular
+        placeholder={<CommodityPlaceholder size={64} />}
+      />
+      <span class="subTitle1_16ptRegular wrap-anywhere text-ink">{getCommodityName(commodity)}</span>
+    </CustomInkWell>
+  </>
+)
+
+export const ChosenPlace = ({ location }: { location: LocationModel }) => (
+  <span class="min-w-0 flex-1" data-testid="chosen_location">
+    <span class="subTitle1_16ptRegular block text-ink">{getCityName(location)}</span>
+    <span class="caption12ptRegular block text-ink-soft">{getStateName(location).trim()}</span>
+  </span>
+)

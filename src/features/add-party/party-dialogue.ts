@@ -1,0 +1,41 @@
+import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { getContactDetails } from '../../backend/rest-client/counterparties'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import type { JsonMap } from '../../core/json-readers'
+import { showToast } from '../../core/messages'
+import type { Outcome } from '../../core/outcome'
+import { getString } from '../../texts/localization'
+import { withLoader } from '../../ui/loader'
+
+/**
+ * Asks whose number it is: a trader who can be linked, or `unknown`. Where neither is so, or no answer comes, the
+ * trader is told why and nothing comes back.
+ */
+export async function findTrader(
+  mobileNumber: string,
+  messageLook?: { showAsSnackBar: boolean },
+): Promise<UserAgentModel | 'unknown' | undefined> {
+  const outcome: Outcome<JsonMap> = isOnline.peek()
+    ? await withLoader(getContactDetails(mobileNumber, getUserRoleEnum()))
+    : { status: 'offline' }
+  const trader = outcome.status === 'done' ? outcome.value : {}
+  if (trader.is_party === false) return readUserAgentModel(trader)
+  if (outcome.status === 'refused') return 'unknown'
+  if (outcome.status === 'ended') return undefined
+  const reason = outcome.status === 'offline' ? 'checkAndTryInternetConnectivity' : 'someWentWrong'
+  const refusal = outcome.status === 'done' && trader.is_party === true && outcome.message
+  showToast(refusal || getString(reason), messageLook)
+  return undefined
+}
+
+/** Waits for an addition. A trader who hasn't got his new party is told so, and nothing comes back. */
+export async function awaitAddition(request: Promise<Outcome<JsonMap> | undefined>): Promise<JsonMap | undefined> {
+  const outcome = await withLoader(request)
+  if (outcome?.status === 'done') return outcome.value
+  if (!outcome || outcome.status === 'ended') return undefined
+  const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'
+  const failure = getUserRoleEnum() === 'la' ? 'toast_party_addition_failure_ca' : 'toast_party_addition_failure_la'
+  showToast(getString(isOutOfReach ? 'checkAndTryInternetConnectivity' : failure))
+  return undefined
+}

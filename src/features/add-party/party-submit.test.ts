@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { getUserAgentsFromDB } from '../../backend/counterparties/counterparty-cache'
+import { DatabaseHelper } from '../../backend/database/database-helper'
+import { connectInMemory } from '../../backend/database/memory-connection'
+import { addParty } from '../../backend/rest-client/counterparties'
+import { AppPreferences } from '../../core/app-preferences'
+import { PartySubmit } from './party-submit'
+
+DatabaseHelper.connect = connectInMemory
+
+const sandbox = createSandbox()
+const call = async (path: string, body: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
+
+const adding = { service: 'APP', path: '/account/add/party', times: 1 }
+const looking = { service: 'APP', path: '/account/contact/details', status: 500 }
+
+let mobile = 9_700_000_000
+
+beforeEach(async () => {
+  vi.stubGlobal('fetch', sandbox.fetch)
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const buyer = await call('traders', { mobile: `${mobile++}`, role: 'ca' })
+  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+})
+afterEach(() => vi.useRealTimers())
+
+async function finish<T>(work: Promise<T>) {
+  const isOver = work.then(() => true)
+  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.runAllTimers()
+  return work
+}
+
+test.each([
+  { name: 'nothing goes wrong', rules: [], outcomes: ['done'] },
+  { name: 'the answer is lost', rules: [{ ...adding, lost: true }], outcomes: ['done'] },
+  { name: 'the request is lost', rules: [{ ...adding, lost: true, status: 500 }], outcomes: ['failed', 'done'] },
+  {
+    name: 'the answer is lost, and nobody can tell what became of it',
+    rules: [
+      { ...adding, lost: true },
+      { ...looking, times: 3 },
+    ],
+    outcomes: ['unanswered', 'unanswered', 'done'],
+  },
+])('a party is added once and is on the phone: $name', async ({ rules, outcomes }) => {
+  for (const rule of rules) await call('rules', rule)
+  const mobileNumber = `${mobile++}`
+  let userName = 'Ram Lal'
+  const addition = new PartySubmit(() =>
+    addParty({ user_name: userName, mobile_number: mobileNumber, commodity_id: '2', district_id: '103', role: 'la' }),
+  )
+  for (const status of outcomes) {
+    expect(await finish(addition.run({ mobileNumber }))).toMatchObject({ status })
+    // Another name in the form makes no other party of him.
+    userName = 'Ram Lal Yadav'
+  }
+  expect(await getUserAgentsFromDB({}, [])).toMatchObject([{ username: mobileNumber }])
+})

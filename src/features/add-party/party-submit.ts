@@ -1,0 +1,48 @@
+import { insertDataToDB } from '../../backend/counterparties/counterparty-cache'
+import { getContactDetails } from '../../backend/rest-client/counterparties'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { Creation } from '../../core/creation'
+import type { JsonMap } from '../../core/json-readers'
+import { done, type Outcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+
+/** Buyers add suppliers, suppliers add buyers. */
+export const getPartyRole = () => (getUserRoleEnum() === 'ca' ? 'la' : 'ca')
+
+/** Whose number it shall be: a known trader's, or that of whoever is added with it. */
+interface PartyNumber {
+  mobileNumber: string
+  userId?: string
+}
+
+/** The counterparty who has the number by now. */
+async function findParty({ mobileNumber, userId }: PartyNumber): Promise<Outcome<JsonMap | undefined>> {
+  const outcome = await getContactDetails(mobileNumber, getUserRoleEnum())
+  if (outcome.status === 'refused') return done(undefined)
+  if (outcome.status === 'failed') return { status: 'unanswered' }
+  if (outcome.status !== 'done') return outcome
+  const { is_party, user_id } = outcome.value
+  return done(is_party === true && (userId ?? user_id) === user_id ? outcome.value : undefined)
+}
+
+/** He is among the counterparties on the phone at once, also when the connection goes before the list comes anew. */
+function keepOnPhone(party: JsonMap) {
+  if (!party.user_id) return
+  const total = AppPreferences.loaderOrBuyerTotalCount
+  insertDataToDB([party], total + 1, total > 0).catch(() => {})
+}
+
+/**
+ * Sends what gives the trader a counterparty, or a counterparty his number. It is done once, whatever becomes of the
+ * connection: `unanswered` only where the back end could not be asked either.
+ */
+export class PartySubmit extends Submit<[PartyNumber], Outcome<JsonMap>> {
+  constructor(send: () => Promise<Outcome<JsonMap>>) {
+    const creation = new Creation<PartyNumber, JsonMap>({
+      create: send,
+      find: findParty,
+      complete: async (party) => done(keepOnPhone(party)),
+    })
+    super(creation.run)
+  }
+}
