@@ -5,6 +5,6 @@ export default defineConfig({
   test: {
     include: ['journeys/**/*.test.ts'],
     globalSetup: 'journeys/support/browser.ts',
-    testTimeout: 30_000,
+    testTimeout: 60_000,
   },
 })

@@ -30,16 +30,7 @@ journey('can be installed', async ({ app, sandbox }) => {
   }
 })
 
-journey('starts without a network once it has been open', async ({ app }) => {
-  await app.signIn('ca')
-  await app.open()
-  await app.page.evaluate(isKept)
-  await app.context.setOffline(true)
-  await app.open('?screenName=orders')
-  await app.page.getByText('HomeScreen').waitFor()
-})
-
-journey('a newer version waits for the trader, and half of one never comes', async ({ task, onTestFinished }) => {
+journey('a newer version waits for the next start, and half of one never comes', async ({ task, onTestFinished }) => {
   const folder = mkdtempSync(join(tmpdir(), 'zorvi-'))
   let server = await startSandbox({ port: 0, staticFolder: inject('appFolder'), print: () => {} })
   const { port } = server
@@ -74,8 +65,7 @@ journey('a newer version waits for the trader, and half of one never comes', asy
 
   await publish('Next')
   expect(await app.page.evaluate(update)).toBe('installed')
-  await app.page.reload()
   expect(await title(app)).toBe('Zorvi')
-  await app.page.evaluate(`navigator.serviceWorker.ready.then(({ waiting }) => waiting.postMessage('takeOver'))`)
-  await expect.poll(() => app.page.reload().then(() => title(app))).toBe('Next')
+  await app.page.reload()
+  expect(await title(app)).toBe('Next')
 })

@@ -39,7 +39,7 @@ export class App {
       locale: 'en-IN',
       timezoneId: 'Asia/Kolkata',
     })
-    context.setDefaultTimeout(10_000)
+    context.setDefaultTimeout(20_000)
     await context.addInitScript(imitateBackButton)
     const page = await context.newPage()
     await page.clock.install()

@@ -1,11 +1,12 @@
 /**
  * Keeps the app's own files on the phone, so that it starts without a network. Built as `sw.js`.
  *
- * A version is taken only when all that its start needs has arrived; until then the one before goes on. Files below
- * /assets carry their content's hash in the name and serve every version alike.
+ * Files below /assets carry their content's hash in the name, so those of several versions lie side by side. The page
+ * is replaced last, when all that it needs has arrived: each start gets the newest version that is complete, and an app
+ * that is open still finds the files of its own.
  */
 interface AppFiles {
-  /** Told by the content of the page, which names all that belongs to it. */
+  /** Differs whenever the page does: by that the browser notices a newer version. */
   version: string
   /** Without these there is no start. */
   first: string[]
@@ -21,8 +22,8 @@ interface AppFiles {
 declare const __APP_FILES__: AppFiles
 
 const worker = self as unknown as ServiceWorkerGlobalScope
-const { version, first, screens, whenUsed, page } = __APP_FILES__
-const pageStore = `page ${version}`
+const { first, screens, whenUsed, page } = __APP_FILES__
+const pageStore = 'page'
 const assetStore = 'assets'
 
 /** The sign-in page of a public network answers every address with "200" and a page of its own. */
@@ -54,8 +55,7 @@ async function keepVersion() {
   await Promise.all(page.map(keepPage))
 }
 
-async function dropOldVersions() {
-  for (const name of await caches.keys()) if (name.startsWith('page ') && name !== pageStore) await caches.delete(name)
+async function dropOldFiles() {
   const known = new Set([...first, ...screens, ...whenUsed])
   const store = await caches.open(assetStore)
   for (const request of await store.keys()) if (!known.has(new URL(request.url).pathname)) await store.delete(request)
@@ -76,7 +76,7 @@ async function answerAsset(request: Request, path: string) {
 }
 
 worker.addEventListener('install', (event) => event.waitUntil(keepVersion()))
-worker.addEventListener('activate', (event) => event.waitUntil(dropOldVersions().then(() => worker.clients.claim())))
+worker.addEventListener('activate', (event) => event.waitUntil(dropOldFiles().then(() => worker.clients.claim())))
 worker.addEventListener('message', ({ data }) => {
   if (data === 'takeOver') worker.skipWaiting()
 })

@@ -1,22 +1,43 @@
 import { signal } from '@preact/signals'
 
-/** Starts the app anew with the newer version that lies ready; nothing while there is none. */
+/** Starts the app anew with the newer version that has arrived; nothing while there is none. */
 export const waitingUpdate = signal<(() => void) | undefined>()
 
 const hour = 3_600_000
 const restart = () => location.reload()
 
-/** The trader decides when: a restart would cost him what he has typed. */
-function offerUpdate({ waiting }: ServiceWorkerRegistration) {
-  if (!waiting || !navigator.serviceWorker.controller) return
+/**
+ * Each start gets the page that lies in the store, so the next one has the newer version anyway. The trader decides
+ * whether it comes sooner: a restart costs him what he has typed.
+ */
+async function compareVersions(registration: ServiceWorkerRegistration) {
+  const letNewWorkerIn = () => registration.waiting?.postMessage('takeOver')
+  const kept = await caches.match('/')
+  const running = document.querySelector<HTMLScriptElement>('script[type=module][src]')
+  if (!kept || !running) return
+  if ((await kept.text()).includes(new URL(running.src).pathname)) return letNewWorkerIn()
   waitingUpdate.value = () => {
     navigator.serviceWorker.addEventListener('controllerchange', restart, { once: true })
-    waiting.postMessage('takeOver')
+    letNewWorkerIn()
+    // A worker that is busy stays for up to half a minute; the newer page doesn't need to wait for that.
+    setTimeout(restart, 1000)
   }
 }
 
-/** An app that stays open for days hears of a newer version when the trader comes back to it. */
-function searchUpdates(registration: ServiceWorkerRegistration) {
+let isWatched = false
+
+function watch(registration?: ServiceWorkerRegistration) {
+  if (!registration || isWatched) return
+  isWatched = true
+  const compare = () => compareVersions(registration)
+  const follow = () => registration.installing?.addEventListener('statechange', compare)
+  follow()
+  registration.addEventListener('updatefound', follow)
+  // Another tab may have taken the update.
+  navigator.serviceWorker.addEventListener('controllerchange', compare)
+  void compare()
+
+  // An app that stays open for days hears of a newer version when the trader comes back to it.
   let lastSearch = Date.now()
   document.addEventListener('visibilitychange', () => {
     if (document.hidden || Date.now() - lastSearch < hour) return
@@ -31,29 +52,13 @@ function keepWhatWasUsed() {
     if (name.startsWith(`${location.origin}/assets/`)) fetch(name).catch(() => {})
 }
 
-let isCalled = false
-
 /** Keeps the app on the phone. Called when the first page stands, so that it takes nothing from the start. */
 export async function keepAppOnPhone() {
   const { serviceWorker } = navigator
-  if (!serviceWorker || import.meta.env.DEV || isCalled) return
-  isCalled = true
-  let isKept = Boolean(serviceWorker.controller)
-  serviceWorker.addEventListener('controllerchange', () => {
-    // Another tab may have taken the update: this one still runs the version before.
-    if (isKept) waitingUpdate.value = restart
-    else keepWhatWasUsed()
-    isKept = true
-  })
-  try {
-    const registration = await serviceWorker.register('/sw.js')
-    offerUpdate(registration)
-    registration.addEventListener('updatefound', () => {
-      const { installing } = registration
-      installing?.addEventListener('statechange', () => offerUpdate(registration))
-    })
-    searchUpdates(registration)
-  } catch {
-    // Without it the app runs all the same, only not without a network.
-  }
+  if (!serviceWorker || import.meta.env.DEV) return
+  if (!serviceWorker.controller) serviceWorker.addEventListener('controllerchange', keepWhatWasUsed, { once: true })
+  // Without it the app runs all the same, only not without a network.
+  await serviceWorker.register('/sw.js').then(watch, () => {})
 }
+
+if (import.meta.env.PROD) navigator.serviceWorker?.getRegistration().then(watch, () => {})
