@@ -2,6 +2,7 @@ import type { ComponentType } from 'preact'
 import type { RoleEnum } from '../../core/app-preferences'
 import type { HomeTabName, HomeTabProps } from '../../navigation/home-intents'
 import type { ScreenLoader } from '../../navigation/lazy-screen'
+import { loadOrderTab } from '../../navigation/order-intents'
 import type { TextKey } from '../../texts/localization'
 import {
   TabCounterPartyIcon,
@@ -42,7 +43,7 @@ export const homeTabs: Readonly<Record<HomeTabName, Tab>> = {
     ca: 'loaders',
     la: 'buyers',
   }),
-  orders: tab(both('orders'), TabOrderIcon, 'order', both('orders')),
+  orders: tab(both('orders'), TabOrderIcon, 'order', both('orders'), loadOrderTab),
   payments: tab(both('labelPayments'), TabPaymentIcon, 'payment', both('payments')),
 }
 
