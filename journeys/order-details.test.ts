@@ -1,0 +1,54 @@
+import { type App, expect, journey } from './support/app'
+
+const slip =
+  '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="120"><path fill="green" d="M0 0h90v120H0z"/></svg>'
+
+const front = (app: App, id: string) => app.page.locator('section:not([inert])').getByTestId(id)
+
+async function openOrder(app: App, role: 'ca' | 'la') {
+  await app.signIn(role, { parties: 1, orders: 1 })
+  await app.open()
+  await app.tap('tab_orders')
+  await app.page.getByTestId(/^order_/).tap()
+}
+
+journey('a supplier adds a photo to his order and reminds the buyer once', async ({ app, sandbox }) => {
+  await openOrder(app, 'la')
+  const reminder = front(app, 'payment_reminder')
+  await sandbox.rule({ service: 'APP', path: '/communication/initiate', delay: 2000 })
+  await reminder.tap()
+  await app.passTime(1500)
+  await reminder.dispatchEvent('click')
+  await app.page.getByText('Reminder Sent!').waitFor()
+  expect(await reminder.isDisabled()).toBe(true)
+  expect(await sandbox.requests({ path: '/communication/initiate' })).toHaveLength(1)
+
+  const photos = front(app, 'viewImage')
+  const before = await photos.count()
+  await front(app, 'addNewImage').tap()
+  await front(app, 'add_photo').tap()
+  const chooser = app.page.waitForEvent('filechooser')
+  await front(app, 'ivGalleryView').tap()
+  await (await chooser).setFiles({ name: 'slip.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(slip) })
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  await expect.poll(() => photos.count()).toBe(before + 1)
+  await front(app, 'view_activity').tap()
+  await expect.poll(() => front(app, 'photo_batch').getByTestId('viewImage').count()).toBe(before + 1)
+})
+
+journey('a buyer rejects an order once, and finds his list up to date', async ({ app, sandbox }) => {
+  await openOrder(app, 'ca')
+  const letGo = await sandbox.rule({ service: 'APP', path: '/v2/order/cancel/order/*', hold: true })
+  await front(app, 'withdraw_order').tap()
+  await front(app, 'yes').tap()
+  await expect.poll(() => front(app, 'withdraw_order').isDisabled()).toBe(true)
+  await app.back()
+  await letGo()
+  await app.page.getByText('Order rejected successfully!').waitFor()
+  await app.page.getByText('Rejected', { exact: true }).waitFor()
+  const requests = await sandbox.requests({ service: 'APP' })
+  expect(requests.filter(({ path }) => path.includes('/cancel/order/'))).toMatchObject([
+    { body: { status: 'rejected' } },
+  ])
+})

@@ -1,0 +1,43 @@
+import { Eye, Share2 } from 'lucide-preact'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import { LazyScreen } from '../../navigation/lazy-screen'
+import { pageStack } from '../../navigation/page-stack'
+import { loadPdfDocument } from '../../navigation/pdf-document'
+import { getString } from '../../texts/localization'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+import { TextViewWithIcon } from '../../ui/text-with-icon'
+import { EZorviView, shareEZorvi } from './ezorvi-view'
+
+function openEZorvi(address: string) {
+  if (isOnline.peek()) pageStack.open(<EZorviView address={address} />)
+  else showToast(getString('noInternetMessage'))
+}
+
+/** The bill from which the order was made. */
+export const EZorviBlock = ({ address }: { address: string }) => (
+  <section class="mt-8 flex flex-col items-center">
+    <div class="flex w-full items-center justify-between gap-4 px-4">
+      <h2 class="subTitle1_16ptBold text-ink">{getString('ezorvi')}</h2>
+      <CustomInkWell id="share_now" onTap={() => shareEZorvi(address)}>
+        <TextViewWithIcon
+          title={getString('share_now')}
+          icon={<Share2 size={20} strokeWidth={1.5} class="shrink-0" />}
+          iconSide="right"
+          class="subTitle1_16ptBold gap-2 text-berry-dark"
+        />
+      </CustomInkWell>
+    </div>
+    <div class="m-4 h-49 w-[calc(100%-32px)] overflow-hidden rounded-lg border border-ink-faint">
+      <LazyScreen load={loadPdfDocument} props={{ address }} />
+    </div>
+    <CustomInkWell id="view_ezorvi" onTap={() => openEZorvi(address)}>
+      <TextViewWithIcon
+        title={getString('view_ezorvi')}
+        icon={<Eye size={18} strokeWidth={1.5} class="shrink-0" />}
+        iconSide="right"
+        class="body2_14ptMedium gap-2 text-berry"
+      />
+    </CustomInkWell>
+  </section>
+)

@@ -1,0 +1,87 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import type { Order } from '../../backend/orders/order'
+import { createOrder } from '../../backend/rest-client/orders'
+import { AppPreferences } from '../../core/app-preferences'
+import { storedUpload } from '../../core/upload-list'
+import { OrderDetailBloc } from './order-detail-bloc'
+
+const sandbox = createSandbox()
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
+const requestsTo = async (part: string) =>
+  (await call('GET', 'requests')).filter(({ path }: { path: string }) => path.includes(part))
+
+const withdrawing = { service: 'APP', path: '/v2/order/cancel/order/*' }
+const reminding = { service: 'APP', path: '/communication/initiate' }
+const attaching = { service: 'APP', path: '/order/append/images/*' }
+const never = { lost: true, status: 500, times: 1 }
+const unheard = { lost: true, times: 1 }
+
+let mobile = 9_700_000_000
+let order: Order
+let bloc: OrderDetailBloc
+
+beforeEach(async () => {
+  vi.stubGlobal('fetch', sandbox.fetch)
+  await call('DELETE', 'rules')
+  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
+  const supplier = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  Object.assign(AppPreferences, { apiToken: supplier.token, userId: supplier.user_id, userRole: 'la' })
+  const sides = { ca_id: buyer.user_id, la_id: supplier.user_id, creator_role: 'la' }
+  const deal = { commodity: '2', dispatch_date: '2024-03-05', total_amount: '125000' }
+  const created = await createOrder({ ...sides, ...deal }, 'home')
+  if (created.status !== 'done') throw new Error(created.status)
+  bloc = new OrderDetailBloc(created.value)
+  bloc.open()
+  order = await vi.waitUntil(() => bloc.order.value.value)
+  await vi.waitUntil(() => bloc.isReminderAllowed.value)
+  await call('DELETE', 'requests')
+})
+
+describe('cancels or rejects once', () => {
+  it.each([
+    { name: 'however often it is asked to', rule: {}, outcome: 'done' },
+    { name: 'although the answer is lost', rule: unheard, outcome: 'done' },
+    { name: 'and says so when the request is lost', rule: never, outcome: 'failed' },
+  ])('$name', async ({ rule, outcome }) => {
+    if ('lost' in rule) await call('POST', 'rules', { ...withdrawing, ...rule })
+    const [first, second] = await Promise.all([bloc.withdrawal.run(order), bloc.withdrawal.run(order)])
+    expect([first?.status, second]).toEqual([outcome, undefined])
+    expect(await requestsTo('/cancel/order/')).toMatchObject([{ body: { status: 'cancelled' } }])
+  })
+
+  it('and looks again at an order that can not be taken back any more', async () => {
+    await bloc.withdrawal.run(order)
+    const gone = vi.fn()
+    bloc.gone.listen(gone)
+    expect(await bloc.withdrawal.run(order)).toMatchObject({ status: 'refused' })
+    await vi.waitFor(() => expect(gone).toHaveBeenCalledWith('This order is not there any more'))
+  })
+})
+
+describe('reminds the buyer once', () => {
+  it.each([
+    { name: 'however often it is asked to', rule: {}, outcome: 'done', isAllowed: false },
+    { name: 'although the answer is lost', rule: unheard, outcome: 'done', isAllowed: false },
+    { name: 'and lets him try again when the request is lost', rule: never, outcome: 'failed', isAllowed: true },
+  ])('$name', async ({ rule, outcome, isAllowed }) => {
+    if ('lost' in rule) await call('POST', 'rules', { ...reminding, ...rule })
+    const [first, second] = await Promise.all([bloc.reminder.run(order), bloc.reminder.run(order)])
+    expect([first?.status, second]).toEqual([outcome, undefined])
+    expect(bloc.isReminderAllowed.value).toBe(isAllowed)
+    expect(await requestsTo('/communication/initiate')).toHaveLength(1)
+  })
+})
+
+it('keeps photos that could not be attached for the next attempt', async () => {
+  const files = ['http://store/1.jpg', 'http://store/2.pdf'].map(storedUpload)
+  await call('POST', 'rules', { ...attaching, status: 500, times: 1 })
+  expect(await bloc.attachment.run(files)).not.toMatchObject({ status: 'done' })
+  expect([bloc.images.value, bloc.waitingImages.value]).toEqual([[], files])
+
+  expect(await bloc.attachment.run(bloc.waitingImages.value)).toMatchObject({ status: 'done' })
+  expect([bloc.images.value, bloc.waitingImages.value]).toEqual([files, []])
+  await bloc.order.reload()
+  expect(bloc.images.value.map(({ url }) => url)).toEqual(files.map(({ url }) => url))
+})

@@ -1,0 +1,83 @@
+import { CircleCheck, CircleX, ClipboardList, Clock, Wheat } from 'lucide-preact'
+import { getOrderCommodityName, type Order } from '../../backend/orders/order'
+import { getCounterPartyUser } from '../../backend/orders/order-sides'
+import { getDisplayAddress } from '../../backend/records/district'
+import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { formattedDateFromDateTime, getDateFromString } from '../../core/dates'
+import { fillTokens } from '../../texts/fill'
+import { getString } from '../../texts/localization'
+import { RatedPhoto } from '../../ui/rating'
+import { TextViewWithIcon } from '../../ui/text-with-icon'
+import { UserDetailCard } from '../../ui/user-detail-card'
+
+/** "Order updated on 5 March 2024 at 3:07 PM" */
+export const UpdatedOnStrip = ({ order }: { order: Order }) => {
+  const moment = getDateFromString(order.orderCreationDate)
+  return (
+    moment && (
+      <TextViewWithIcon
+        id="order_updated_on"
+        title={fillTokens(getString('order_updated_on'), {
+          '%1s': formattedDateFromDateTime(moment, 'd MMMM yyyy'),
+          '%2s': formattedDateFromDateTime(moment, 'h:mm\u00a0a'),
+        })}
+        icon={<ClipboardList size={16} strokeWidth={1.5} class="shrink-0" />}
+        class="caption12ptMedium justify-center gap-2 bg-green-soft px-4 py-2 text-ink"
+      />
+    )
+  )
+}
+
+/** Who is on the other side. A managed client is known by his business alone. */
+export const CounterpartyCard = ({ order }: { order: Order }) => {
+  const party = getCounterPartyUser(order)
+  if (!party) return null
+  const viewer = getUserRoleEnum()
+  const isSoldToManaged = order.isMQOrder && viewer === 'la'
+  const trade = getCommoditiesNames(party) || getOrderCommodityName(order)
+  return (
+    <div class="bg-white">
+      <UserDetailCard
+        photo={
+          <RatedPhoto
+            imageUrl={party.profileImage}
+            rating={getRatings(party, viewer)}
+            role={viewer === 'ca' ? 'la' : 'ca'}
+          />
+        }
+        name={isSoldToManaged ? party.businessName : party.firstName}
+        location={party.district ? getDisplayAddress(party.district) : ''}
+        phone={AppPreferences.showMobileNoOrder ? party.username : undefined}
+        businessName={isSoldToManaged ? trade : party.businessName}
+        businessIcon={isSoldToManaged ? <Wheat size={12} class="mt-0.5 shrink-0 text-berry" /> : undefined}
+      />
+    </div>
+  )
+}
+
+const banners = {
+  approved: { text: 'orderApproved', Icon: CircleCheck, colors: 'from-green to-green-dark' },
+  rejected: { text: 'orderFailed', Icon: CircleX, colors: 'from-red to-red-dark' },
+  pending: { text: 'orderPending', Icon: Clock, colors: 'from-amber to-amber-dark' },
+} as const
+
+/** How the operator's desk has decided about an order of a managed client. */
+export const OrderStatusBanner = ({ order: { status, rejectReason } }: { order: Order }) => {
+  const isDecided = status === 'approved' || status === 'rejected'
+  const { text, Icon, colors } = banners[isDecided ? status : 'pending']
+  const reason = status === 'rejected' && rejectReason
+  return (
+    <div
+      class={`flex flex-col items-center justify-center bg-linear-to-b px-4 text-white ${colors} ${reason ? 'h-15' : 'h-9'}`}
+      data-testid="order_status"
+    >
+      <TextViewWithIcon
+        title={getString(text).toUpperCase()}
+        icon={<Icon size={16} class="shrink-0" />}
+        class="subTitle2_14ptBold gap-2"
+      />
+      {reason && <p class="caption12ptRegular max-w-full truncate">{reason}</p>}
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import { Building2, Hash, Wheat } from 'lucide-preact'
+import { getOrderCommodityName, type Order } from '../../backend/orders/order'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { getString } from '../../texts/localization'
+import { DividerLine } from '../../ui/divider'
+import { ZorviMark } from '../../ui/pictures/zorvi-mark'
+import { RatedPhoto } from '../../ui/rating'
+import { ShareFooter } from '../../ui/share-footer'
+import { TextViewWithIcon } from '../../ui/text-with-icon'
+import { TimelineView } from '../../ui/timeline-view'
+import { LogisticBookingsWidget } from './logistic-bookings-widget'
+import { DateRow, FactSign, RouteRows } from './order-commodity-block'
+
+const Party = ({ party, side }: { party: UserAgentModel | undefined; side: 'ca' | 'la' }) => (
+  <div class="flex items-center gap-6 px-4">
+    <RatedPhoto imageUrl={party?.profileImage} rating={party?.[`${side}Rating`] ?? ''} role={side} />
+    <div class="flex min-w-0 flex-col gap-1 text-ink">
+      <p class="caption12ptRegular text-ink-soft">
+        {getString(side === 'ca' ? 'labelUserTypeSelectionCA' : 'labelUserTypeSelectionLA')}
+      </p>
+      <p class="subTitle1_16ptBold wrap-anywhere">{party?.firstName}</p>
+      {party?.businessName && (
+        <TextViewWithIcon title={party.businessName} icon={<Building2 size={16} class="shrink-0 text-ink-faint" />} />
+      )}
+    </div>
+  </div>
+)
+
+const Connector = () => <span class="ml-16 block h-6 w-px bg-blue" />
+
+/** An order as a picture, for whoever isn't in the app. */
+export const ShareDetail = ({ order }: { order: Order }) => {
+  const truck = order.logisticBookings
+  return (
+    <article class="bg-white">
+      <header class="mb-6 flex flex-col items-center gap-2 bg-green-dark px-4 pt-8 pb-5 text-white">
+        <ZorviMark color="white" size={56} />
+        <h1 class="h4_20ptMedium text-center">{getString('OrderDetailsReceipt')}</h1>
+      </header>
+      <Party party={order.la} side="la" />
+      <Connector />
+      <p class="caption12ptBold ml-8 w-fit rounded-full bg-linear-to-r from-blue to-blue-dark px-4 py-1.5 text-white">
+        {getString('OrderAdded')}
+      </p>
+      <Connector />
+      <Party party={order.ca} side="ca" />
+      {truck ? (
+        <div class="mt-8 bg-ground py-px">
+          <LogisticBookingsWidget orderNumber={order.orderNumber} truck={truck} isForShare />
+        </div>
+      ) : (
+        <DividerLine class="mt-6 text-line" />
+      )}
+      <TimelineView
+        type="NONE"
+        icon={<FactSign icon={Hash} />}
+        header={getString('orderId')}
+        text={`#${order.orderNumber}`}
+        hasDottedLine
+      />
+      <TimelineView
+        type="NONE"
+        icon={<FactSign icon={Wheat} />}
+        header={getString('commodity')}
+        text={getOrderCommodityName(order)}
+        hasDottedLine
+      />
+      <DateRow order={order} />
+      <RouteRows order={order} />
+      <ShareFooter class="mt-6" />
+    </article>
+  )
+}
