@@ -2,6 +2,7 @@ import type { SandboxService } from '../service'
 import { account } from './account'
 import { commodities } from './commodities'
 import { configuration } from './configuration'
+import { counterparties } from './counterparties'
 import { home } from './home'
 import { orders } from './orders'
 import { places } from './places'
@@ -19,4 +20,5 @@ export const services: readonly SandboxService[] = [
   places,
   referralCodes,
   orders,
+  counterparties,
 ]

@@ -18,6 +18,9 @@ export interface PartyPickerProps extends Options {
   screenKey: PartyPickerKey
 }
 
+export const loadCounterpartyTab = () =>
+  import('../features/counterparties/my-agents-base-screen').then(({ MyAgentsBaseScreen }) => MyAgentsBaseScreen)
+
 /** Also for a flow that shows the picker as its own body. */
 export const loadPartyPicker = () =>
   import('../features/counterparties/party-picker-base-screen').then(

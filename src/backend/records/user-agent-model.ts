@@ -1,4 +1,6 @@
-import { readCommodityPickerModel } from './commodity-picker-model'
+import type { RoleEnum } from '../../core/app-preferences'
+import { capitalize } from '../../core/text-checks'
+import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
 import { decimal, type Field, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
 import { readVirtualCardModel } from './virtual-card-model'
@@ -47,3 +49,17 @@ export const readUserAgentModel = recordReader({
   userFilledSteps: texts('user_filled_steps'),
   disabledAnalytics: flag('disabled_analytics'),
 })
+
+/** A buyer sees how a trader is rated as a supplier, a supplier how he is rated as a buyer. */
+export const getRatings = (party: UserAgentModel, viewer: RoleEnum) =>
+  viewer === 'ca' ? party.laRating : party.caRating
+
+/** Only a buyer's payments can be guaranteed. */
+export const isGuaranteedPayment = ({ role, zorviAssured }: UserAgentModel) => role === 'ca' && zorviAssured
+
+export const isVirtualAccountVisible = ({ role, virtualAccount }: UserAgentModel) =>
+  role === 'la' && !!virtualAccount?.isVisible
+
+/** "Onion, Tomato" */
+export const getCommoditiesNames = ({ businessItems }: UserAgentModel) =>
+  businessItems.map((commodity) => capitalize(getCommodityName(commodity))).join(', ')

@@ -3,6 +3,7 @@ import type { RoleEnum } from '../../core/app-preferences'
 import type { HomeTabName, HomeTabProps } from '../../navigation/home-intents'
 import type { ScreenLoader } from '../../navigation/lazy-screen'
 import { loadOrderTab } from '../../navigation/order-intents'
+import { loadCounterpartyTab } from '../../navigation/party-intents'
 import type { TextKey } from '../../texts/localization'
 import {
   TabCounterPartyIcon,
@@ -39,10 +40,13 @@ const tab = (
 export const homeTabs: Readonly<Record<HomeTabName, Tab>> = {
   home: tab(both('home'), TabHomeIcon, 'home', both('home'), async () => HomeTabWidgetNew),
   market: tab({ ca: 'label_buy', la: 'label_sell' }, TabMarketIcon, 'market', both('market_place')),
-  counterparties: tab({ ca: 'loaders_lower', la: 'buyers' }, TabCounterPartyIcon, 'counter_party', {
-    ca: 'loaders',
-    la: 'buyers',
-  }),
+  counterparties: tab(
+    { ca: 'loaders_lower', la: 'buyers' },
+    TabCounterPartyIcon,
+    'counter_party',
+    { ca: 'loaders', la: 'buyers' },
+    loadCounterpartyTab,
+  ),
   orders: tab(both('orders'), TabOrderIcon, 'order', both('orders'), loadOrderTab),
   payments: tab(both('labelPayments'), TabPaymentIcon, 'payment', both('payments')),
 }

@@ -1,0 +1,137 @@
+import { signal } from '@preact/signals'
+import { Funnel, Users } from 'lucide-preact'
+import {
+  type FilterModel,
+  getFilterCount,
+  removeSavedFilter,
+  saveFilter,
+} from '../../backend/counterparties/counterparty-filter'
+import { filterClickEvent, pickerTabsPageEvents } from '../../backend/counterparties/picker-events'
+import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
+import { AppPreferences } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import type { HomeTabProps } from '../../navigation/home-intents'
+import { filterScreenIntent } from '../../navigation/party-intents'
+import { openVideoView } from '../../navigation/web-intents'
+import { isConnected } from '../../platform/connection'
+import { getString } from '../../texts/localization'
+import { BarSearch } from '../../ui/bar-search'
+import { BaseState } from '../../ui/base-state'
+import { EmptyView } from '../../ui/empty-view'
+import { EmptyCounterparties } from '../../ui/pictures/empty-counterparties'
+import { ToolBar } from '../../ui/tool-bar'
+import { ToolBarAction } from '../../ui/tool-bar-action'
+import { getVoiceSearchView } from '../../ui/voice-search-button'
+import { AddPartyButton, CounterpartyList, getAddPartyTitle, getEmptyMessage } from './counterparty-list'
+import { CounterpartyListController } from './counterparty-list-controller'
+
+const screenKey = 'dashboard_agents_tab'
+
+/** The tab in which a trader finds those with whom he trades. */
+export class MyAgentsBaseScreen extends BaseState<HomeTabProps> {
+  protected override readonly ownsPage = false
+  private readonly controller = new CounterpartyListController(screenKey)
+  private readonly search = new BarSearch({ onSearchQuery: this.controller.onSearchQuery })
+  private readonly filter = signal<FilterModel>({})
+  private stopHearing?: () => void
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.stopHearing = this.props.shownAgain.listen(this.startOver)
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopHearing?.()
+    this.controller.dropPendingSearch()
+    removeSavedFilter()
+  }
+
+  override onScreenReady() {
+    this.startOver()
+  }
+
+  /** Each visit begins with everybody. A filter that an earlier run has left behind goes too. */
+  private readonly startOver = () => {
+    const keepRows = !this.isNarrowed
+    this.controller.forgetSearch()
+    this.search.cancelSearch()
+    this.filter.value = {}
+    removeSavedFilter()
+    void this.controller.parties.reload({ keepRows })
+    pickerTabsPageEvents(screenKey)
+  }
+
+  private get isNarrowed() {
+    return this.controller.block.searchText !== '' || getFilterCount(this.filter.value) > 0
+  }
+
+  private readonly filterOnClick = async () => {
+    const { parties } = this.controller
+    if (parties.total.peek() === 0 && !this.isNarrowed) return showToast(getString('filterNotAppliedOnEmptyPage'))
+    filterClickEvent()
+    const filter = await filterScreenIntent(this.filter.peek())
+    if (!filter) return
+    this.filter.value = filter
+    saveFilter(filter)
+    await parties.reload()
+  }
+
+  private readonly playVideo = async (link: string) => {
+    const event = `app_${this.controller.role === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`
+    if (await isConnected()) openVideoView(link, { event })
+    else showToast(getString('noInternetMessage'))
+  }
+
+  override getToolBar() {
+    const { role, voice, parties } = this.controller
+    const isBuyer = role === 'ca'
+    const hasCount = isBuyer && (parties.total.value > 0 || (parties.state.value === 'empty' && this.isNarrowed))
+    return (
+      <ToolBar
+        leading={<Users size={24} strokeWidth={1.5} class="mr-1 ml-3 shrink-0" />}
+        title={getString(isBuyer ? 'loaders' : 'verified_buyers')}
+        titleCount={hasCount ? parties.total.value : undefined}
+        search={this.search}
+        searchHint={getString(isBuyer ? 'search_loaders' : 'search_buyers')}
+        voice={getVoiceSearchView(AppPreferences.isCounterPartyVoiceSearchEnabled, {
+          controller: voice,
+          onResult: this.search.hear,
+        })}
+        actions={
+          <ToolBarAction
+            icon={<Funnel size={24} strokeWidth={1.5} />}
+            label={getString('filter')}
+            id="filter"
+            count={getFilterCount(this.filter.value)}
+            onTap={this.filterOnClick}
+          />
+        }
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    const { controller } = this
+    const hasVideo = AppPreferences.enableEmptyStateFeature && !this.isNarrowed
+    return (
+      <CounterpartyList
+        controller={controller}
+        empty={
+          <EmptyView
+            picture={<EmptyCounterparties />}
+            message={getEmptyMessage(controller)}
+            text={getAddPartyTitle(controller)}
+            onTap={controller.openPhoneBook}
+            video={hasVideo ? UserConfigSingleton.getCounterPartyEmptyConfig() : undefined}
+            onVideoTap={this.playVideo}
+          />
+        }
+      />
+    )
+  }
+
+  override getFloatingActionButton() {
+    return this.controller.parties.state.value === 'ready' && <AddPartyButton controller={this.controller} />
+  }
+}

@@ -1,0 +1,91 @@
+import { signal } from '@preact/signals'
+import { pickerProfileSelectEvents, pickerTabsPageEvents } from '../../backend/counterparties/picker-events'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { AppPreferences } from '../../core/app-preferences'
+import type { PartyPickerProps } from '../../navigation/party-intents'
+import { getString } from '../../texts/localization'
+import { BarSearch } from '../../ui/bar-search'
+import { BaseState } from '../../ui/base-state'
+import { openManagedClientCallSheet } from '../../ui/call-sheets/managed-client-call-bottom-sheet'
+import { NoDataViewWidget } from '../../ui/notice-view'
+import { EmptyCounterparties } from '../../ui/pictures/empty-counterparties'
+import { ToolBar } from '../../ui/tool-bar'
+import { getVoiceSearchView } from '../../ui/voice-search-button'
+import { AddPartyButton, CounterpartyList, getEmptyMessage } from './counterparty-list'
+import { CounterpartyListController } from './counterparty-list-controller'
+
+/** The one screen on which a counterparty is picked, for every feature. */
+export class PartyPickerBaseScreen extends BaseState<PartyPickerProps> {
+  private readonly controller = new CounterpartyListController(this.props.screenKey)
+  private readonly search = new BarSearch({ delay: 500, onSearchQuery: this.controller.onSearchQuery })
+  private readonly selectedId = signal('')
+
+  override onScreenReady() {
+    void this.controller.parties.reload()
+    pickerTabsPageEvents(this.props.screenKey, this.props)
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.dropPendingSearch()
+  }
+
+  override onSystemBackPress() {
+    return this.search.cancelSearch()
+  }
+
+  private readonly onPickerSelected = (party: UserAgentModel, position: number) => {
+    const { screenKey, onAgentSelected } = this.props
+    const isForOrder = screenKey === 'order_party_picker'
+    if (isForOrder && party.hasInvalidNumber) return this.controller.addNumber(party)
+    if (party.isManagedClient) return openManagedClientCallSheet()
+    if (isForOrder) this.selectedId.value = party.userId
+    pickerProfileSelectEvents(party, screenKey, position, this.props)
+    if (onAgentSelected) onAgentSelected(party)
+    else this.context?.close(party)
+  }
+
+  private get title() {
+    const isBuyer = this.controller.role === 'ca'
+    switch (this.props.screenKey) {
+      case 'order_party_picker':
+        return getString('labelAddNewOrder')
+      case 'unsettled_order':
+        return getString(isBuyer ? 'select_supplier_to_pay' : 'select_buyer_to_record')
+      default:
+        return getString(isBuyer ? 'ezorvi_select_loader' : 'select_buyer')
+    }
+  }
+
+  override getToolBar() {
+    const { role, voice } = this.controller
+    return (
+      <ToolBar
+        title={this.title}
+        onBack={this.performBack}
+        search={this.search}
+        searchHint={getString(role === 'ca' ? 'search_loaders' : 'search_buyers')}
+        voice={getVoiceSearchView(AppPreferences.isPartyPickerVoiceSearchEnabled, {
+          controller: voice,
+          onResult: this.search.hear,
+        })}
+      />
+    )
+  }
+
+  override getBuildWidget() {
+    return (
+      <CounterpartyList
+        controller={this.controller}
+        selectedId={this.selectedId}
+        onTap={this.onPickerSelected}
+        empty={<NoDataViewWidget picture={<EmptyCounterparties />} message={getEmptyMessage(this.controller)} />}
+      />
+    )
+  }
+
+  override getFloatingActionButton() {
+    const state = this.controller.parties.state.value
+    return (state === 'ready' || state === 'empty') && <AddPartyButton controller={this.controller} />
+  }
+}
