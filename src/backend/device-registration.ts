@@ -1,17 +1,7 @@
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
-import { platform } from '../platform/device'
+import { getSystemRelease, platform } from '../platform/device'
 import { updateFCMToken } from './rest-client/account'
-
-type UserAgentData = { getHighEntropyValues(hints: readonly string[]): Promise<{ platformVersion?: string }> }
-
-/** "13" for Android 13, where the headers of a request carry the system's own number for it. */
-async function getSystemRelease(): Promise<string> {
-  if (platform === 'ios') return AppPreferences.systemVersion
-  const { userAgentData } = navigator as Navigator & { userAgentData?: UserAgentData }
-  const told = await userAgentData?.getHighEntropyValues(['platformVersion']).catch(() => undefined)
-  return told?.platformVersion || (/Android ([\d.]+)/.exec(navigator.userAgent)?.[1] ?? '')
-}
 
 /** Who uses this phone, where it hears pushes, and what kind of phone it is. Null is what a browser doesn't tell. */
 async function getDeviceInfoAndUserInfo() {

@@ -1,7 +1,6 @@
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
-
-const platform = () => (/iPhone|iPad|iPod/.test(navigator.userAgent) ? 'ios' : 'android')
+import { platform } from '../platform/device'
 
 /** A number as the services know it from other phones: 3 is "3.0". */
 const withFraction = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))
@@ -11,7 +10,7 @@ export const getUserDetailsMap = (): Record<string, string> => ({
   user_id: AppPreferences.userId,
   role: AppPreferences.userRole,
   'is-farmer': String(AppPreferences.isFarmer),
-  platform: platform(),
+  platform,
   version: AppSecretConfig.values.versionName,
   v_code: String(AppSecretConfig.values.versionCode),
   fcm: AppPreferences.fcmId,

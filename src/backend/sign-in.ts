@@ -50,7 +50,7 @@ export function signIn(user: UserAgentModel, mobileNumber: string): boolean {
   if (formerId && formerId !== user.userId) forgetFormerTrader()
   AppPreferences.userModel = null
   setPreferences(user, mobileNumber)
-  followTopics({ userId: user.userId, role: user.role, language: AppPreferences.languageCode })
+  followTopics()
   return true
 }
 

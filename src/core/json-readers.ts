@@ -67,6 +67,10 @@ export function getMapCheckedTexts(map: JsonMap | null | undefined, key: string)
   return Array.isArray(value) ? value.filter((item) => item !== null).map(textForm) : []
 }
 
+/** The members that are texts. */
+export const onlyTexts = (map: JsonMap): Readonly<Record<string, string>> =>
+  Object.fromEntries(Object.entries(map).filter((entry): entry is [string, string] => typeof entry[1] === 'string'))
+
 /** A stored or received JSON text as an object; nothing when it is none. */
 export function parseJsonMap(text: string | null | undefined): JsonMap | undefined {
   try {

@@ -6,6 +6,12 @@ interface UserAgentData {
   getHighEntropyValues(hints: readonly string[]): Promise<{ model?: string; platformVersion?: string }>
 }
 
+const getUserAgentData = () => (navigator as Navigator & { userAgentData?: UserAgentData }).userAgentData
+
+/** Nothing where the browser keeps to its text, or the trader has told it to. */
+const askBrowser = (data?: UserAgentData) =>
+  data?.getHighEntropyValues(['model', 'platformVersion']).catch(() => undefined)
+
 const isApplePhone = (agent: string) => /iPhone|iPad|iPod/.test(agent)
 
 /** The kind of phone, as the back end names it. A desktop counts as "android". */
@@ -25,12 +31,19 @@ export async function describeDevice(agent: string, data?: UserAgentData): Promi
     const version = /OS (\d+(?:_\d+)*)/.exec(agent)?.[1]?.replaceAll('_', '.') ?? ''
     return { name: /iPhone|iPad|iPod/.exec(agent)![0], version }
   }
-  const told = await data?.getHighEntropyValues(['model', 'platformVersion']).catch(() => undefined)
+  const told = await askBrowser(data)
   const [, androidVersion, model = ''] = /Android (\d+)[^;)]*(?:; ([^;)]+))?/.exec(agent) ?? []
   return {
     name: told?.model || model.replace(/ Build\/.*/, ''),
     version: androidVersion ? apiLevel(told?.platformVersion || androidVersion) : '',
   }
+}
+
+/** "13" for Android 13, where the headers of a request carry the system's own number for it. */
+export async function getSystemRelease(): Promise<string> {
+  if (platform === 'ios') return AppPreferences.systemVersion
+  const told = await askBrowser(getUserAgentData())
+  return told?.platformVersion || (/Android ([\d.]+)/.exec(navigator.userAgent)?.[1] ?? '')
 }
 
 /** Not one of the preferences that a logout clears: the phone stays the same one. */
@@ -48,8 +61,7 @@ export async function getDeviceInfo(): Promise<string> {
   const id = ownDeviceId()
   AppPreferences.uuid = id
   AppPreferences.packageName = location.hostname
-  const { userAgentData } = navigator as Navigator & { userAgentData?: UserAgentData }
-  const { name, version } = await describeDevice(navigator.userAgent, userAgentData)
+  const { name, version } = await describeDevice(navigator.userAgent, getUserAgentData())
   AppPreferences.deviceName = name
   AppPreferences.systemVersion = version
   return id

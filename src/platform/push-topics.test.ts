@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 
-const ramesh = { userId: '42', role: 'ca', language: 'hi' }
+const ramesh = { userId: '42', userRole: 'ca', languageCode: 'hi' }
 let subscribed: Set<string>
 let refused: string[]
 
@@ -9,10 +9,15 @@ async function startApp() {
   vi.resetModules()
   const { AppPreferences } = await import('../core/app-preferences')
   AppPreferences.uuid = 'PHONE'
+  const { followTopics } = await import('./push-topics')
   return {
     ...(await import('../core/connection')),
     ...(await import('../core/session')),
-    ...(await import('./push-topics')),
+    ...(await import('../texts/app-language')),
+    signIn(trader: Partial<typeof ramesh>) {
+      Object.assign(AppPreferences, trader)
+      followTopics()
+    },
   }
 }
 
@@ -35,18 +40,18 @@ beforeEach(() => {
 afterEach(() => void vi.unstubAllGlobals())
 
 it('follows the language, and one topic that fails holds up no other', async () => {
-  const { followTopics } = await startApp()
+  const { signIn, changeLanguage } = await startApp()
   refused = ['42']
-  followTopics(ramesh)
+  signIn(ramesh)
   await hears('ca', 'hi')
   refused = []
-  followTopics({ ...ramesh, language: 'ta' })
+  await changeLanguage('ta')
   await hears('42', 'ca', 'ta')
 })
 
 it('takes the last trader off the phone after a logout without connection, in a later start', async () => {
   const first = await startApp()
-  first.followTopics(ramesh)
+  first.signIn(ramesh)
   await hears('42', 'ca', 'hi')
   first.isOnline.value = false
   await first.logOutUser()
@@ -54,6 +59,6 @@ it('takes the last trader off the phone after a logout without connection, in a 
 
   const second = await startApp()
   await hears()
-  second.followTopics({ userId: '43', role: 'la', language: 'hi' })
+  second.signIn({ userId: '43', userRole: 'la' })
   await hears('43', 'la', 'hi')
 })

@@ -26,10 +26,9 @@ const writeSubscriptions = (topics: Subscription[]) => preferencesStore.set(stor
 
 const isSame = (a: Subscription) => (b: Subscription) => a.device === b.device && a.topic === b.topic
 
-/** Makes the phone hear what is sent to this trader, to his role and in his language, and nothing else. */
-export function followTopics({ userId, role, language }: { userId: string; role: string; language: string }) {
+function hear(topics: readonly string[]) {
   const held = readSubscriptions()
-  const wanted = (userId ? [userId, role, language] : [])
+  const wanted = topics
     .filter(Boolean)
     .map((topic): Subscription => ({ device: AppPreferences.uuid, topic, state: 'joining' }))
   writeSubscriptions([
@@ -37,6 +36,12 @@ export function followTopics({ userId, role, language }: { userId: string; role:
     ...wanted.map((entry) => held.find((old) => old.state === 'joined' && isSame(entry)(old)) ?? entry),
   ])
   void tellChanges()
+}
+
+/** Makes the phone hear what is sent to its trader, to his role and in his language, and nothing else. */
+export function followTopics() {
+  const { userId, userRole, languageCode } = AppPreferences
+  hear(userId ? [userId, userRole, languageCode] : [])
 }
 
 let isTelling = false
@@ -76,4 +81,4 @@ isOnline.subscribe((online) => {
   if (online) void tellChanges()
 })
 
-onLogOut('topics', () => followTopics({ userId: '', role: '', language: '' }))
+onLogOut('topics', () => hear([]))

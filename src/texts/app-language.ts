@@ -1,16 +1,14 @@
 import { AppPreferences } from '../core/app-preferences'
-import { isJsonMap, type JsonMap, parseJsonMap } from '../core/json-readers'
+import { isJsonMap, onlyTexts, parseJsonMap } from '../core/json-readers'
+import { followTopics } from '../platform/push-topics'
 import { isLanguageCode } from './languages'
-import { appendTranslations, switchLanguage, type Texts, type Translations } from './localization'
+import { appendTranslations, switchLanguage, type Translations } from './localization'
 
 /** The server's translation document: locale name to text key to text. Anything else in it is no translation. */
 export function convertDynamicToMap(document: unknown): Translations {
   const locales = isJsonMap(document) ? Object.entries(document) : []
   return Object.fromEntries(locales.map(([locale, texts]) => [locale, onlyTexts(isJsonMap(texts) ? texts : {})]))
 }
-
-const onlyTexts = (map: JsonMap): Texts =>
-  Object.fromEntries(Object.entries(map).filter((entry): entry is [string, string] => typeof entry[1] === 'string'))
 
 /** The server's texts as the last answer brought them. */
 export const getLocaleStrings = () => convertDynamicToMap(parseJsonMap(AppPreferences.languageStrings))
@@ -31,6 +29,7 @@ export function fetchLocale() {
 export async function changeLanguage(code: string) {
   if (!isLanguageCode(code)) return
   AppPreferences.languageCode = code
+  followTopics()
   appendTranslations(getLocaleStrings())
   await switchLanguage(code)
 }

@@ -1,7 +1,5 @@
-import { getMapCheckedMap, type JsonMap } from '../../core/json-readers'
-import type { Translations } from '../../texts/localization'
+import { convertDynamicToMap } from '../../texts/app-language'
 import { inside, recordReader, rows, text } from './fields'
-import { readLocalizedString } from './localized-string'
 
 export type IntroProgressModel = ReturnType<typeof readIntroProgressModel>
 
@@ -14,15 +12,10 @@ export const readIntroProgressModel = recordReader({
   mediaType: text('media_type'),
 })
 
-const readTranslations = (locales: JsonMap): Translations =>
-  Object.fromEntries(
-    Object.keys(locales).map((locale) => [locale, readLocalizedString(getMapCheckedMap(locales, locale))]),
-  )
-
 export type LocalizationModel = ReturnType<typeof readLocalizationModel>
 
 /** The texts that the server lays over ours. */
 export const readLocalizationModel = recordReader({
-  localization: inside('localization', readTranslations),
+  localization: inside('localization', convertDynamicToMap),
   intro: rows('intro', readIntroProgressModel),
 })

@@ -13,8 +13,6 @@ import { HomeScreenController } from './home-screen-controller'
 import { homeTabNames, homeTabs } from './home-tabs'
 import './home-screen.css'
 
-const statusBarGreen = '#198548'
-
 /** Where a registered trader is at home: five tabs above one bar. */
 export class HomeScreen extends BaseState {
   private readonly controller = new HomeScreenController()
@@ -22,7 +20,6 @@ export class HomeScreen extends BaseState {
 
   override componentDidMount() {
     super.componentDidMount()
-    document.querySelector('meta[name="theme-color"]')?.setAttribute('content', statusBarGreen)
     this.stops = [
       homeTabWanted.listen(this.controller.switchToTab),
       // The press that leaves is the phone's own: an installed app can't close itself.
@@ -39,10 +36,9 @@ export class HomeScreen extends BaseState {
   }
 
   override onScreenReady() {
-    const { userId, userRole, languageCode } = AppPreferences
     setUserIdentifierForFirebase()
     setUserIdentifierForBranch()
-    followTopics({ userId, role: userRole, language: languageCode })
+    followTopics()
     void refreshCommoditiesList()
     void this.controller.createReferral()
   }

@@ -47,7 +47,7 @@ export class OnBoardUserLocation extends OnBoardStep {
     AppPreferences.isUserNewSignUp = true
     sendUserLoginProfileEvent(user, user.username)
     homeScreenIntent({ clearAllBackStack: true })
-    followTopics({ userId: user.userId, role: user.role, language: AppPreferences.languageCode })
+    followTopics()
   }
 
   override getStep() {
