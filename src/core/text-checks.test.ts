@@ -7,7 +7,7 @@ test.each([
   ['123456789012', '1234-XXXX-XXXX-9012', '1234XXXXXXXX9012'],
   ['12345678', '1234-XXXX-XXXX-5678', '1234XXXXXXXX5678'],
   ['1234567', '12-XXXX-67', 'XXXXXXXXXXXX4567'],
-  ['123', '123', 'XXXXXXXXXXXX123'],
+  ['123', '123', 'XXXXXXXXXXXXXXXX'],
   ['   ', '', ''],
   [undefined, '', ''],
 ])('the account number %s is shown as %s and as %s', (number, formatted, masked) => {

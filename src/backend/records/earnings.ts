@@ -1,3 +1,4 @@
+import { ddMMMyyyy, formattedDateFromDateTime, getDateFromString } from '../../core/dates'
 import { choice, decimal, type Field, flag, inside, recordReader, text, whole } from './fields'
 
 export type EarnStatusEnum = 'PROCESSING' | 'CREDITED' | 'FAILED'
@@ -28,13 +29,12 @@ export interface PostRedeemModel {
 
 export const postRedeemBody = ({ amount, bankId }: PostRedeemModel) => ({ amount, bank_id: bankId })
 
-/** "05-Apr-2023" for "2023-04-05 17:20:30"; "" for anything else. */
+/** "05-Apr-2023" for "2023-04-05 17:20:30"; "" for what is no date. */
 const day =
   (key: string): Field<string> =>
   (map) => {
-    const [date] = /^\d{4}-\d\d-\d\d(?= ([01]?\d|2[0-3]):\d\d:\d\d)/.exec(text(key)(map)) ?? []
-    const moment = new Date(date ?? '')
-    return Number.isNaN(moment.getTime()) ? '' : moment.toUTCString().split(' ').slice(1, 4).join('-')
+    const date = getDateFromString(text(key)(map))
+    return date ? formattedDateFromDateTime(date, ddMMMyyyy) : ''
   }
 
 export type CashBackItemModel = ReturnType<typeof readCashBackItemModel>
