@@ -8,7 +8,7 @@
  * GET  push/messages?device=DEVICE        {"messages": [{"topic": "42", "message": {}}]}; an empty list after 25 s
  * POST analytics/RECEIVER  {name, properties}  for segment, firebase, moengage and clevertap
  * POST crashes  {kind, key, text}         the kind is error, log or key; only the last has a key
- * GET  attribution                        {}: what the link that opened the app carried, if the provider made it
+ * POST performance  {metrics}             how quickly the services have answered the phone
  * POST attribution/identity  {user}       "" when he has signed out
  * GET  caller-identity                    {"usable": false}
  * POST caller-identity                    {"payload", "signature"}: the signed profile for the sign-in; 404 when not usable
@@ -111,7 +111,7 @@ providers.post('/crashes', async (c) => {
   return c.body(null, 204)
 })
 
-providers.get('/attribution', (c) => c.json({}))
+providers.post('/performance', (c) => c.body(null, 204))
 providers.post('/attribution/identity', (c) => c.body(null, 204))
 
 providers.get('/caller-identity', (c) => c.json({ usable: callerIdentity(c.var.world).mobile !== '' }))

@@ -15,6 +15,7 @@ interface Message {
   body?: string
   /** It creates or changes something: without an answer nobody knows whether that was done. */
   changes: boolean
+  send?: (url: string, request: RequestInit) => Promise<Response>
 }
 
 const timeLimit = 60_000
@@ -35,7 +36,7 @@ const headerSafe = (headers: Record<string, string>) =>
  * session is dropped; a refused token ends it.
  */
 export async function exchange<Reply>(
-  { url, method, keyHeader, contentType, body, changes }: Message,
+  { url, method, keyHeader, contentType, body, changes, send = fetch }: Message,
   read: (reply: JsonMap) => Outcome<Reply>,
 ): Promise<Outcome<Reply>> {
   if (!isOnline.peek()) return { status: 'offline' }
@@ -56,7 +57,7 @@ export async function exchange<Reply>(
   const timer = setTimeout(giveUp, timeLimit)
   session.ending.addEventListener('abort', giveUp)
   try {
-    const response = await fetch(url, { method, headers, body, cache: 'no-store', signal: stop.signal })
+    const response = await send(url, { method, headers, body, cache: 'no-store', signal: stop.signal })
     if (session.isOver) return { status: 'ended' }
     if (response.status === 401 && token && token === AppPreferences.apiToken) {
       void logOutUser()

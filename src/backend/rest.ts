@@ -2,6 +2,7 @@ import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig, type AppSecretValues } from '../core/app-secret-config'
 import { maskPrivateValues, setCustomData } from '../core/crash-records'
 import type { Outcome } from '../core/outcome'
+import { measuredFetch } from '../platform/http-metrics'
 import type { ReadReply } from './envelopes'
 import { exchange } from './exchange'
 
@@ -92,6 +93,7 @@ const endpoint =
           contentType,
           body: changes ? JSON.stringify(body) : undefined,
           changes,
+          send: measuredFetch,
         },
         read,
       )
