@@ -236,6 +236,12 @@ export const getNextReminderEpoch = (id: string) => {
   return typeof epoch === 'number' ? epoch : null
 }
 
+/** Tells when a trader has signed in or out in another tab. */
+export const onSignInElsewhere = (act: () => void) =>
+  window.addEventListener('storage', ({ key }) => {
+    if (key === null || key === traderSettings.apiToken.key) act()
+  })
+
 /** Takes away what belongs to a trader; the phone's own facts and an invitation stay. */
 export function clearTraderPreferences() {
   for (const { key } of Object.values(traderSettings)) preferencesStore.remove(key)

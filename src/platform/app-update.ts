@@ -1,3 +1,4 @@
+import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
 import { Happening } from '../core/happening'
 import { launchMarketPlace } from './launchers'
@@ -13,7 +14,6 @@ type News =
 export const updateNews = new Happening<News>()
 
 const searchPatience = 10_000
-const after = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
 
 /** Whether a newer version lies ready or is on its way to the phone. */
 async function findUpdate(): Promise<boolean> {
@@ -53,11 +53,14 @@ export async function launchFlexibleAppUpdate() {
   updateNews.emit('toast_in_app_downloaded_text')
 }
 
-/** Fetches and installs the newer version in one go. */
-export async function launchFullScreenAppUpdate() {
-  if (AppPreferences.isInAppUpdateDisable) return launchMarketPlace()
+/** Fetches and installs the newest version in one go. */
+export async function installNewestVersion() {
   if (await findUpdate()) install(await downloadedUpdate())
 }
+
+/** The same, unless the operator wants updates to come from the store. */
+export const launchFullScreenAppUpdate = async () =>
+  AppPreferences.isInAppUpdateDisable ? launchMarketPlace() : installNewestVersion()
 
 export function completeFlexibleUpdate() {
   updateNews.emit('toast_in_app_installing_started_text')

@@ -1,3 +1,5 @@
+import { after } from '../core/after'
+
 /** Whether the text now lies on the clipboard. */
 export async function copyToClipBoard(text: string): Promise<boolean> {
   try {
@@ -11,7 +13,7 @@ export async function copyToClipBoard(text: string): Promise<boolean> {
 const untilKeyboardIsGone = 200
 
 /** Await it where the next step needs the whole screen. */
-export function hideSoftKeyboard(): Promise<void> {
+export function hideSoftKeyboard() {
   if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-  return new Promise((resolve) => setTimeout(resolve, untilKeyboardIsGone))
+  return after(untilKeyboardIsGone)
 }

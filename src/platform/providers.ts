@@ -1,3 +1,4 @@
+import { after } from '../core/after'
 import { AppSecretConfig } from '../core/app-secret-config'
 import { isOnline } from '../core/connection'
 import { isJsonMap, type JsonMap } from '../core/json-readers'
@@ -76,7 +77,7 @@ async function deliver() {
     if (failures === mostFailures) notes.length = 0
     else {
       notes.unshift(note)
-      await new Promise((resolve) => setTimeout(resolve, pause))
+      await after(pause)
     }
   }
   isDelivering = false

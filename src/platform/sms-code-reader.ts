@@ -1,3 +1,4 @@
+import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
 import { getMapCheckedString, parseJsonMap } from '../core/json-readers'
@@ -41,6 +42,6 @@ async function listenAtProvider(onCode: OnCode, ending: AbortSignal) {
       const [code] = /\b\d{6}\b/.exec(getMapCheckedString(message, 'text')) ?? []
       if (code && !ending.aborted) onCode(code)
     } catch {
-      await new Promise((resolve) => setTimeout(resolve, pause))
+      await after(pause)
     }
 }

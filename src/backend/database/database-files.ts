@@ -1,3 +1,5 @@
+import { after } from '../../core/after'
+
 export const databaseDirectory = '.zorvi-database'
 
 const isHeld = (error: unknown) => error instanceof DOMException && error.name === 'NoModificationAllowedError'
@@ -8,7 +10,7 @@ export async function onceFree<T>(task: () => Promise<T>, triesLeft = 9): Promis
     return await task()
   } catch (error) {
     if (!isHeld(error) || triesLeft === 0) throw error
-    await new Promise((resolve) => setTimeout(resolve, 100))
+    await after(100)
     return onceFree(task, triesLeft - 1)
   }
 }

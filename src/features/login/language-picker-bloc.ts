@@ -1,5 +1,6 @@
 import { type Signal, signal } from '@preact/signals'
 import { fetchTranslations, introSlides } from '../../backend/translations'
+import { after } from '../../core/after'
 import { keepTranslations } from '../../texts/app-language'
 import type { LanguageCode } from '../../texts/languages'
 import { getStringIn, loadBuiltInTexts, type TextKey } from '../../texts/localization'
@@ -37,7 +38,7 @@ export class LanguagePickerBloc {
   }
 
   /** Done when what the server has for the chosen language is there, or when it takes too long. */
-  readonly settle = () => Promise.race([this.fetched, new Promise((resolve) => setTimeout(resolve, patience))])
+  readonly settle = () => Promise.race([this.fetched, after(patience)])
 
   /** One after the other, so that the slides are those of the latest choice. */
   private fetch(code: LanguageCode) {

@@ -23,6 +23,9 @@ export class SplashBloc {
   /** The link that signs a trader in, when one has opened the app. */
   loginLink = ''
 
+  /** The operator's notice that the app is closed for a while; nothing when it is open. */
+  maintenance: JsonMap | undefined
+
   /** What the last start left, so that the first screens have something to show. */
   restore() {
     UserConfigSingleton.userData.value = restoreUserConfigData()
@@ -38,12 +41,6 @@ export class SplashBloc {
     await Promise.all([this.loadGlobalConfig(), this.loadRemoteConfig(), this.loadTranslations()])
   }
 
-  /** The operator's notice that the app is closed for a while; nothing when it is open. */
-  get maintenance(): JsonMap | undefined {
-    const document = getRemoteDocument('app_maintenance')
-    return document?.active === true ? document : undefined
-  }
-
   /** A login link is taken here; any other waits for the home screen. */
   async takeLink() {
     const startLink = takeStartLink()
@@ -55,7 +52,7 @@ export class SplashBloc {
     }
     AppPreferences.deepLinkObject = ''
     this.loginLink = link.link
-    const language = new URL(link.link, location.href).searchParams.get('hl')
+    const language = new URLSearchParams(link.link.replace(/^[^?]*/, '')).get('hl')
     if (!isLanguageCode(language)) return
     await changeLanguage(language)
     AppPreferences.isLanguageSelected = true
@@ -75,6 +72,8 @@ export class SplashBloc {
 
   private async loadRemoteConfig() {
     await fetchRemoteConfig()
+    const notice = getRemoteDocument('app_maintenance')
+    if (notice?.active === true) this.maintenance = notice
     const pictures = getRemoteDocument('generic_config')
     if (pictures) GenericConfigController.config.value = readGenericConfig(pictures)
   }

@@ -1,10 +1,11 @@
 import { Component } from 'preact'
+import { after } from '../../core/after'
 import type { JsonMap } from '../../core/json-readers'
 import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen, splashScreenIntent } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { launchFullScreenAppUpdate } from '../../platform/app-update'
+import { installNewestVersion } from '../../platform/app-update'
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
 import { keepAppOnPhone } from '../../platform/service-worker'
@@ -14,8 +15,6 @@ import { SplashBloc } from './splash-bloc'
 /** The mark stays for this long, and a slow network holds the trader up no longer than that. */
 const shortest = 2000
 const longest = 5000
-
-const after = (milliseconds: number) => new Promise<void>((resolve) => setTimeout(resolve, milliseconds))
 
 /** The window itself draws the mark before any script has arrived. */
 const picture = document.getElementById('splash')
@@ -67,7 +66,7 @@ export class SplashScreen extends Component {
       case 'retry':
         return splashScreenIntent()
       case 'update':
-        await launchFullScreenAppUpdate()
+        void installNewestVersion()
         return splashScreenIntent()
       case 'deeplink':
         if (typeof maintenance.deeplink === 'string') launchURL(maintenance.deeplink)

@@ -1,7 +1,6 @@
-// A logout must empty the local database and the push topics even when nothing has used them since the start.
+// A logout must empty the local database even when nothing has used it since the start.
 import '../../backend/database/database-helper'
-import '../../platform/push-topics'
-import { AppPreferences } from '../../core/app-preferences'
+import { AppPreferences, onSignInElsewhere } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'
 import { signedOut } from '../../core/session'
@@ -33,6 +32,8 @@ export async function startUp() {
   updateNews.listen((key) => showToast(getString(key)))
   tellInstalledUpdate()
   signedOut.listen(splashScreenIntent)
+  // Whatever this tab still holds belongs to a session that is over.
+  onSignInElsewhere(() => location.reload())
   await fetchLocale()
   splashScreenIntent()
 }

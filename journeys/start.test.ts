@@ -1,0 +1,42 @@
+import { expect, journey } from './support/app'
+
+journey('a phone full of broken records comes through the maintenance notice to its home', async ({ app, sandbox }) => {
+  const notice = { active: true, data: '<h1>Back at 6</h1>', enable_button: true, button_action: 'retry' }
+  await sandbox.call('PATCH', 'remote-config', { generic_config: '{"isHttp"', app_maintenance: notice })
+  const { user_id: user } = await app.signIn('ca')
+  const reply = (data: unknown) => JSON.stringify({ user, document: { response_code: 80, data } })
+  const broken = {
+    userConfigDataKeyGet: reply({ quantity_units: 5, app_update_text: [], max_images_instance: {} }),
+    userSelfDataKeyGet: JSON.stringify({ user, document: { district: 'Pune', business_items: [7] } }),
+    homeApiKeyGet: reply('none'),
+    DEEP_LINK_OBJECT: JSON.stringify('{"screenName":"auto_login","link":"https://["}'),
+    language_data: JSON.stringify('{"en_IN":7}'),
+  }
+  await app.context.addInitScript((records) => {
+    if (window === top) Object.assign(localStorage, records)
+  }, broken)
+
+  await app.open()
+  await app.page.frameLocator('iframe').getByText('Back at 6').waitFor()
+  await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
+  await app.tap('button_action')
+  await app.passTime(2000)
+  await app.find('tab_home').waitFor()
+  await expect
+    .poll(() => sandbox.call('GET', 'crashes'))
+    .toContainEqual({ kind: 'log', text: 'screen name: HomeScreen' })
+})
+
+journey('a logout in one tab ends the other', async ({ app, sandbox }) => {
+  await app.signIn('ca')
+  await app.open()
+  await app.find('tab_home').waitFor()
+  const otherTab = await app.context.newPage()
+  await otherTab.goto('/')
+  await otherTab.getByTestId('tab_home').waitFor()
+  await expect.poll(async () => (await sandbox.requests({ path: '/homeconfig' })).length).toBe(2)
+
+  await sandbox.rule({ service: 'HOME_CONFIG', times: 1, status: 401 })
+  await app.open()
+  for (const tab of [app.page, otherTab]) await tab.getByTestId('btnIntro').waitFor()
+})
