@@ -8,13 +8,20 @@ import { splashFirst } from './scripts/splash-first-plugin.ts'
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
 
+/** The crash log names the screens that a trader has seen. */
+const keepNames = { class: true, function: false }
+
 export default defineConfig({
   plugins: [preact(), tailwindcss(), splashFirst(), appFiles()],
   define: {
     __VERSION_NAME__: JSON.stringify(version),
     __VERSION_CODE__: major * 10_000 + minor * 100 + patch,
   },
-  build: { target: 'es2022', assetsInlineLimit: 0 },
+  build: {
+    target: 'es2022',
+    assetsInlineLimit: 0,
+    rolldownOptions: { output: { minify: { mangle: { keepNames }, compress: { keepNames } } } },
+  },
   test: {
     environment: 'happy-dom',
     include: ['src/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
