@@ -1,6 +1,7 @@
 import { getCreateOrderDisplayDateLabel } from '../../backend/orders/order-sides'
 import { loadOwnProfile } from '../../backend/own-profile'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -33,9 +34,12 @@ export class EnterZorviDetails extends BaseState<Props> {
     const { bloc, onContinue } = this.props
     sendGlobalEvent('app_orders_zorvi_details_submit', 'CLICK', bloc.getDetails())
     // The last step shows, and sends, who he is and where.
-    const profile = await withLoader(loadOwnProfile())
-    if (profile.status === 'done') onContinue()
-    else if (profile.status !== 'ended') showToast(getFailureText(profile), { showAsSnackBar: false })
+    if (!UserProfileSingleton.userData.peek()) {
+      const profile = await withLoader(loadOwnProfile())
+      if (profile.status === 'ended') return
+      if (profile.status !== 'done') return showToast(getFailureText(profile), { showAsSnackBar: false })
+    }
+    onContinue()
   }
 
   override getToolBar() {

@@ -26,7 +26,7 @@ class PdfPage extends Component<PageProps, PageState> {
   private isNear = false
 
   override componentDidMount() {
-    this.observer = new IntersectionObserver(([entry]) => this.come(entry!.isIntersecting), {
+    this.observer = new IntersectionObserver((changes) => this.come(changes.at(-1)!.isIntersecting), {
       root: this.props.view.current,
       rootMargin: '100% 0%',
     })

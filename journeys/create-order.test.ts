@@ -1,0 +1,177 @@
+import { type App, expect, journey } from './support/app'
+
+const slip = {
+  name: 'slip.png',
+  mimeType: 'image/png',
+  buffer: Buffer.from(
+    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+    'base64',
+  ),
+}
+
+/** One empty sheet; a reader finds its way through it without a table of contents. */
+const bill = {
+  name: 'bill.pdf',
+  mimeType: 'application/pdf',
+  buffer: Buffer.from(`%PDF-1.4
+1 0 obj << /Type /Catalog /Pages 2 0 R >> endobj
+2 0 obj << /Type /Pages /Kids [3 0 R] /Count 1 >> endobj
+3 0 obj << /Type /Page /Parent 2 0 R /MediaBox [0 0 300 600] >> endobj
+trailer << /Root 1 0 R >>`),
+}
+
+/** Of the pages that lie on one another, only the one in front takes a tap. */
+const front = (app: App, id: string) => app.page.locator('section:not([inert])').getByTestId(id)
+
+/** The same button takes a second tap only after a while. */
+async function tapAgain(app: App, id: string) {
+  await app.passTime(1500)
+  await front(app, id).tap()
+}
+
+async function addFile(app: App, file: typeof slip) {
+  await front(app, 'add_photo').tap()
+  const chooser = app.page.waitForEvent('filechooser')
+  await front(app, file === bill ? 'ivPdfView' : 'ivGalleryView').tap()
+  await (await chooser).setFiles(file)
+  await front(app, 'tv_image_count').waitFor()
+}
+
+async function fillInDetails(app: App) {
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnConfirm').waitFor()
+}
+
+/** From the orders tab up to the last step, where only the confirmation is missing. */
+async function prepareOrder(app: App, role: 'ca' | 'la', file = slip) {
+  const trader = await app.signIn(role, { parties: 2, orders: 2 })
+  await app.open()
+  await app.tap('tab_orders')
+  await front(app, 'add_new').tap()
+  await front(app, 'select_agent_1').tap()
+  await addFile(app, file)
+  await fillInDetails(app)
+  return trader
+}
+
+const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
+
+/** The files of each order that the back end has for what was sent. */
+async function recordedOrders(app: App, role: 'ca' | 'la', token: string) {
+  const sent = (await creations(app))[0]!.body as Record<string, string>
+  const party = sent[role === 'ca' ? 'la_id' : 'ca_id']
+  const answer = await fetch(
+    `${app.sandbox.origin}/services/app/v2/order/paginated/individual/order?cp_id=${party}&page=1`,
+    { headers: { authorization: `Token ${token}` } },
+  )
+  const { data } = (await answer.json()) as { data: { results: { total_amount: string; images: { url: string }[] }[] } }
+  return data.results.filter((order) => order.total_amount === '125000').map(({ images }) => images.length)
+}
+
+journey.for(['ca', 'la'] as const)(
+  'a trader records an order, from the slip to the list (%s)',
+  async (role, { app }) => {
+    const { token } = await prepareOrder(app, role)
+    await front(app, 'btnConfirm').tap()
+    await app.page.getByText('Order Added').waitFor()
+    await app.page.getByText('March 2024').waitFor()
+    expect(await recordedOrders(app, role, token)).toEqual([1])
+  },
+)
+
+journey('taps and back while the order travels change nothing, and a lost answer is looked up', async ({ app }) => {
+  const { token } = await prepareOrder(app, 'la')
+  const letGo = await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, lost: true })
+  await front(app, 'btnConfirm').dblclick()
+  await expect.poll(() => creations(app)).toHaveLength(1)
+  for (let press = 0; press < 3; press++) await app.back()
+
+  await app.context.setOffline(true)
+  await letGo()
+  await app.page.getByText('The order may have been saved').waitFor()
+  expect(await front(app, 'etAmount').isDisabled()).toBe(true)
+
+  await app.context.setOffline(false)
+  await tapAgain(app, 'btnConfirm')
+  await app.page.getByText('Order Added').waitFor()
+  expect(await creations(app)).toHaveLength(1)
+  expect(await recordedOrders(app, 'la', token)).toEqual([1])
+})
+
+journey('an order whose photos did not follow is there, and leaving it counts as created', async ({ app, sandbox }) => {
+  const { token } = await prepareOrder(app, 'ca')
+  await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
+  await front(app, 'btnConfirm').tap()
+  await app.page.getByText('The order is saved').waitFor()
+  await tapAgain(app, 'btnConfirm')
+  const isAttaching = ({ path }: { path: string }) => path.startsWith('/order/append/images/')
+  await expect.poll(async () => (await sandbox.requests()).filter(isAttaching)).toHaveLength(2)
+  await front(app, 'order_state').waitFor()
+  await app.back()
+  await app.page.getByText('March 2024').waitFor()
+  expect(await creations(app)).toHaveLength(1)
+  expect(await recordedOrders(app, 'ca', token)).toEqual([0])
+})
+
+journey('half of all requests fail, before or after they were heard: there is one order', async ({ app }) => {
+  const { token } = await prepareOrder(app, 'ca')
+  let count = 0
+  await app.context.route('**/services/app/**', async (route) => {
+    count += 1
+    if (count % 2 === 0) return route.continue()
+    if (count % 4 === 1) await route.fetch()
+    return route.abort()
+  })
+  await front(app, 'btnConfirm').tap()
+  const added = app.page.getByText('Order Added')
+  await expect
+    .poll(
+      async () => {
+        if (await added.isVisible()) return true
+        await tapAgain(app, 'btnConfirm').catch(() => {})
+        return added.isVisible()
+      },
+      { timeout: 20_000, interval: 1000 },
+    )
+    .toBe(true)
+  expect(await recordedOrders(app, 'ca', token)).toEqual([1])
+})
+
+journey('a bill that is attached can be read before the order is sent', async ({ app }) => {
+  await prepareOrder(app, 'la', bill)
+  await front(app, 'viewImage').tap()
+  const page = app.page.locator('canvas')
+  await expect.poll(() => page.evaluate(({ width, height }: HTMLCanvasElement) => height / width)).toBe(2)
+  await front(app, 'closePdf').tap()
+  await front(app, 'btnConfirm').waitFor()
+})
+
+journey(
+  'without his own profile a trader is told so, and gets no further than the details',
+  async ({ app, sandbox }) => {
+    await sandbox.rule({ service: 'HOME_CONFIG', status: 500 })
+    const letProfileCome = await sandbox.rule({ service: 'APP', path: '/account/self/profile/details', status: 500 })
+    await app.signIn('la', { parties: 1, orders: 1 })
+    await app.open()
+    await app.tap('tab_orders')
+    await front(app, 'add_new').tap()
+    await front(app, 'select_agent_1').tap()
+    await front(app, 'btnContinue').tap()
+    await front(app, 'etAmount').fill('500')
+    await front(app, 'date').fill('2024-03-05')
+    await front(app, 'select_commodity').tap()
+    await app.page.getByText('Onion').last().tap()
+    await front(app, 'btnContinue').tap()
+    await front(app, 'etAmount').waitFor()
+    await front(app, 'btnContinue').tap()
+    await app.page.getByText('Something went wrong').last().waitFor()
+    expect(await front(app, 'btnConfirm').count()).toBe(0)
+
+    await letProfileCome()
+    await tapAgain(app, 'btnContinue')
+    await front(app, 'btnConfirm').waitFor()
+  },
+)
