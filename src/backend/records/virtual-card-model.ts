@@ -1,3 +1,4 @@
+import { getString } from '../../texts/localization'
 import { flag, recordReader, text, unlessEmpty } from './fields'
 
 /** A bank account that exists only to receive payments for one trader. */
@@ -11,3 +12,13 @@ export const readVirtualCardModel = unlessEmpty(
 )
 
 export type VirtualCardModel = NonNullable<ReturnType<typeof readVirtualCardModel>>
+
+/** The account as a text to share or to copy. */
+export const getVirtualCardInfoToShare = ({ holderName, accountNumber, ifsc }: VirtualCardModel) =>
+  [
+    getString('zorviAccountInfo'),
+    '',
+    `${getString('account_holder')} ${holderName}`,
+    `${getString('accountNo')} ${accountNumber}`,
+    `${getString('iFSCCode')}  ${ifsc}`,
+  ].join('\n')

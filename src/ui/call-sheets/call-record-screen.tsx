@@ -96,7 +96,7 @@ class CallRecordScreen extends BaseBottomSheetWidget<Props> {
     const parts = Object.fromEntries(names.map((name, index) => [`%${index + 1}s`, inBold(name)]))
     // Not every trader has named his business.
     const text = this.props.businessName ? getString(key) : getString(key).replace(/\s*\(\s*%\ds\s*\)/, '')
-    return <RichText text={text} parts={parts} class="body1_16ptRegular whitespace-pre-line wrap-anywhere" />
+    return <RichText text={text} parts={parts} class="body1_16ptRegular wrap-anywhere" />
   }
 
   private message() {

@@ -56,7 +56,7 @@ export class ImagePickerModule extends Component<Props> {
           <div class="mx-4 mb-4">
             <h2 class="subTitle1_16ptBold text-ink" data-testid="tv_add_photos">
               {getString('add_commodity_photos_optional')}
-              <span class="subTitle1_16ptRegular whitespace-pre-wrap">{getString('optionalNonBold')}</span>
+              <span class="subTitle1_16ptRegular">{getString('optionalNonBold')}</span>
             </h2>
             <p class="body2_14ptRegular text-ink-soft" data-testid="tv_adding_photos_sub_txt">
               {getString('adding_commodity_photos_attracts_buyers')}

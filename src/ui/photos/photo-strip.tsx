@@ -35,7 +35,7 @@ export class PhotoStrip extends Component<Props> {
         <DashedBox class="size-full gap-3 p-2 text-green-dark">
           <CirclePlus size={40} strokeWidth={1.25} />
           {prompt && (
-            <span class="body2_14ptMedium line-clamp-3 text-center whitespace-pre-line" data-testid={promptId}>
+            <span class="body2_14ptMedium line-clamp-3 text-center" data-testid={promptId}>
               {prompt}
             </span>
           )}
