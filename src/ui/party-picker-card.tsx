@@ -53,7 +53,7 @@ const Details = ({ party }: { party: UserAgentModel }) => (
         class="caption12ptRegular gap-1 text-ink-soft"
       />
     )}
-    <span class="subTitle1_16ptBold wrap-anywhere text-ink">
+    <span class="subTitle1_16ptBold wrap-anywhere text-ink" data-testid="tv_party_name">
       {party.isManagedClient ? party.businessName : party.firstName}
     </span>
     {party.isManagedClient ? (

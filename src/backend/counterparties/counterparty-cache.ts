@@ -78,8 +78,8 @@ const upsert = `
 /** Copies counterparties as they were received. Of all that there are, the total is kept too. */
 export async function insertDataToDB(parties: readonly JsonMap[], total: number, isUnfiltered: boolean) {
   if (parties.length === 0) return
-  if (isUnfiltered) AppPreferences.loaderOrBuyerTotalCount = total
   await DatabaseHelper.transaction([{ sql: upsert, rows: parties.map((party) => Object.values(toRow(party))) }])
+  if (isUnfiltered) AppPreferences.loaderOrBuyerTotalCount = total
 }
 
 /** A condition whose value is absent holds for everybody. */
