@@ -3,6 +3,7 @@ import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
 import { decimal, type Field, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
+import { showRating } from './ratings'
 import { readVirtualCardModel } from './virtual-card-model'
 
 /** Some flags of a trader come as true, as "True" or as 1. */
@@ -52,7 +53,7 @@ export const readUserAgentModel = recordReader({
 
 /** A buyer sees how a trader is rated as a supplier, a supplier how he is rated as a buyer. */
 export const getRatings = (party: UserAgentModel, viewer: RoleEnum) =>
-  viewer === 'ca' ? party.laRating : party.caRating
+  showRating(viewer === 'ca' ? party.laRating : party.caRating)
 
 /** Only a buyer's payments can be guaranteed. */
 export const isGuaranteedPayment = ({ role, zorviAssured }: UserAgentModel) => role === 'ca' && zorviAssured

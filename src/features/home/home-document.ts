@@ -2,7 +2,7 @@ import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { copyProfileToPreferences } from '../../backend/records/copy-to-preferences'
 import { getCityName, getStateName } from '../../backend/records/district'
 import { flag, inside, recordReader, text, whole } from '../../backend/records/fields'
-import { getOwnRating } from '../../backend/records/ratings'
+import { getDisplayRating } from '../../backend/records/ratings'
 import { readUserProfileData, type UserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
@@ -51,7 +51,7 @@ function copyHomeToPreferences(home: JsonMap) {
 function tellWhoTrades(profile: UserProfileData) {
   updateUserProperties({
     ...profile,
-    displayRating: getOwnRating(profile),
+    displayRating: getDisplayRating(profile),
     cityName: getCityName(profile.district, 'en'),
     stateName: getStateName(profile.district, 'en'),
     commodityNames: profile.businessItems.map((item) => getCommodityName(item, 'en')),
