@@ -1,26 +1,6 @@
-/** What a build knows of the world around it: addresses, the gateway cipher key and the app's own version. */
-export interface AppSecretValues {
-  faqUrl: string
-  privacyUrl: string
-  termsUrl: string
-  baseUrl: string
-  dsFeedBaseUrl: string
-  bizBaseUrl: string
-  homeConfigBaseUrl: string
-  mandiRateBaseUrl: string
-  versionName: string
-  versionCode: number
-  graphQlUrl: string
-  storeUrl: string
-  providersUrl: string
-  localizeBaseUrl: string
-  apiKeyCipherKey: string
-  userServiceBaseUrl: string
-  referralPrefix: string
-}
-
 const env = import.meta.env
 
+/** What a build knows of the world around it: addresses, the gateway cipher key and the app's own version. */
 export const AppSecretConfig = {
   flavor: 'PRODUCTION',
   values: {
@@ -41,5 +21,7 @@ export const AppSecretConfig = {
     apiKeyCipherKey: env.VITE_API_KEY_CIPHER_KEY,
     userServiceBaseUrl: env.VITE_USER_SERVICE_BASE_URL,
     referralPrefix: env.VITE_REFERRAL_PREFIX,
-  } as AppSecretValues,
+  },
 }
+
+export type AppSecretValues = typeof AppSecretConfig.values
