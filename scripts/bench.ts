@@ -1,5 +1,6 @@
 import { type CDPSession, chromium, type Page } from 'playwright-core'
 import { createServer } from 'vite'
+import { SandboxControl } from '../journeys/support/sandbox'
 import { startSandbox } from '../sandbox/server'
 import { buildAppWhenChanged } from './build'
 import { provideChromium } from './chromium'
@@ -46,6 +47,40 @@ async function startOnSlowPhone({ page, tools, origin }: Phone): Promise<Figures
   }
 }
 
+/**
+ * Runs in the page: scrolls to the end of all rows, however they arrive, and gives the frames on which the page has
+ * worked for more than 50 ms. How fast this machine draws without a graphics card doesn't count.
+ */
+const scrollToEnd = `(async () => {
+  const scroller = document.querySelector('[data-testid^=order_]').closest('main')
+  const slow = []
+  const note = (list) => slow.push(...list.getEntries().map(({ duration }) => duration))
+  new PerformanceObserver(note).observe({ type: 'long-animation-frame' })
+  for (let still = 0; still < 60; ) {
+    await new Promise(requestAnimationFrame)
+    const before = scroller.scrollTop
+    scroller.scrollTop += 100
+    still = scroller.scrollTop === before ? still + 1 : 0
+  }
+  return slow
+})()`
+
+async function scrollOrders({ page, tools, origin }: Phone): Promise<Figures> {
+  const { preferences } = await new SandboxControl(origin).addTrader('ca', { parties: 25, orders: 1000 })
+  const localStorage = Object.entries(preferences).map(([name, value]) => ({ name, value }))
+  await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] })
+  await page.goto(origin)
+  await page.getByTestId('tab_orders').tap()
+  await page.locator('[data-testid^=order_]').first().waitFor()
+  await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const slow = await page.evaluate<number[]>(scrollToEnd)
+  const rows = await page.locator('[data-testid^=order_]').count()
+  return {
+    [`Frames over 50 ms while ${rows} orders scroll by`]: String(slow.length),
+    'The longest of them': `${Math.max(0, ...slow).toFixed(0)} ms`,
+  }
+}
+
 /** Runs in the page, which has the app's modules from the development server. */
 const partiesInDatabase = `(async () => {
   const { DatabaseHelper } = await import('/src/backend/database/database-helper.ts')
@@ -77,7 +112,7 @@ async function searchLocalDatabase({ page }: Phone): Promise<Figures> {
 }
 
 /** Each gets a phone with nothing on it and a back end of its own. */
-const measures: ((phone: Phone) => Promise<Figures>)[] = [startOnSlowPhone, searchLocalDatabase]
+const measures: ((phone: Phone) => Promise<Figures>)[] = [startOnSlowPhone, scrollOrders, searchLocalDatabase]
 
 buildAppWhenChanged()
 const browser = await chromium.launch({ executablePath: provideChromium() })
@@ -92,7 +127,7 @@ for (const measure of measures) {
   const page = await context.newPage()
   const tools = await context.newCDPSession(page)
   const figures = await measure({ page, tools, origin: `http://localhost:${sandbox.port}` })
-  for (const [name, amount] of Object.entries(figures)) console.log(`${name.padEnd(44)}${amount.padStart(9)}`)
+  for (const [name, amount] of Object.entries(figures)) console.log(`${name.padEnd(46)}${amount.padStart(8)}`)
   await context.close()
   await sandbox.close()
 }
