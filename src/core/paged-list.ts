@@ -1,7 +1,6 @@
 import { batch, computed, signal } from '@preact/signals'
+import { Loading } from './loading'
 import type { Outcome } from './outcome'
-
-export type LoadState = 'loading' | 'offline' | 'failed' | 'empty' | 'ready'
 
 export interface PageOf<Row> {
   rows: readonly Row[]
@@ -10,82 +9,89 @@ export interface PageOf<Row> {
   isLast: boolean
 }
 
+interface Options<Row> {
+  firstPage?: number
+  /** What tells rows apart. A row that moved on to the next page, because a new one came in above, is then held once. */
+  keyOf?: (row: Row) => string | number
+}
+
 /**
  * A list that arrives page by page. One request at a time; a page counts only when it has arrived; answers to an
  * older search, sort order or reload are dropped; a failed page keeps the rows and can be asked for again.
  */
-export class PagedList<Row> {
-  readonly rows = signal<readonly Row[]>([])
+export class PagedList<Row> extends Loading<readonly Row[]> {
+  readonly rows = this.value
   readonly total = signal(0)
-  readonly isLoading = signal(false)
   readonly isComplete = signal(false)
-  /** Why the last request brought nothing, until the next one. */
-  readonly failure = signal<'offline' | 'failed' | undefined>(undefined)
-  readonly message = signal('')
-  private readonly hasAnswer = signal(false)
+  readonly keyOf: Options<Row>['keyOf']
+  private readonly firstPage: number
+  private readonly askedPage = signal(0)
   private nextPage: number
-  private generation = 0
 
-  /** What stands in place of the list, or `ready` when rows are there to show. */
-  readonly state = computed<LoadState>(() => {
-    if (this.rows.value.length > 0) return 'ready'
-    if (this.isLoading.value) return 'loading'
-    return this.failure.value ?? (this.hasAnswer.value ? 'empty' : 'loading')
-  })
+  override readonly isFromStart = computed(() => this.askedPage.value === this.firstPage)
 
   constructor(
     private readonly load: (page: number, rowsHeld: number) => Promise<Outcome<PageOf<Row>>>,
-    private readonly firstPage = 0,
+    { firstPage = 0, keyOf }: Options<Row> = {},
   ) {
+    super([])
+    this.keyOf = keyOf
+    this.firstPage = firstPage
     this.nextPage = firstPage
+    this.askedPage.value = firstPage
   }
 
-  /** Starts over. The old rows stay until the new ones are there, unless they answer another question. */
+  /**
+   * Starts over. Rows that answer another question, such as an older search, go at once; with `keepRows` the list
+   * stays as it is until the new one is there.
+   */
   readonly reload = ({ keepRows = false } = {}) => {
-    this.generation++
-    batch(() => {
-      if (!keepRows) {
+    if (!keepRows)
+      batch(() => {
         this.rows.value = []
+        this.isComplete.value = false
         this.hasAnswer.value = false
-      }
-      this.isComplete.value = false
-      this.isLoading.value = false
-    })
+        this.nextPage = this.firstPage
+      })
     return this.request(this.firstPage)
   }
 
-  /** Asks for the next page, or again for the one that failed. */
   readonly loadMore = async () => {
     if (!this.isLoading.peek() && !this.isComplete.peek()) await this.request(this.nextPage)
   }
 
-  readonly change = (change: (rows: readonly Row[]) => readonly Row[]) => {
-    this.rows.value = change(this.rows.peek())
+  readonly retry = async () => {
+    if (!this.isLoading.peek()) await this.request(this.askedPage.peek())
   }
 
-  private async request(page: number) {
-    const generation = this.generation
+  /** Rows that were changed, added or removed on this phone. */
+  readonly change = (change: (rows: readonly Row[]) => readonly Row[]) => {
+    const before = this.rows.peek()
+    const after = change(before)
     batch(() => {
-      this.isLoading.value = true
-      this.failure.value = undefined
-      this.message.value = ''
+      this.rows.value = after
+      this.total.value += after.length - before.length
     })
-    const held = page === this.firstPage ? 0 : this.rows.peek().length
-    const outcome = await this.load(page, held).catch((error): Outcome<PageOf<Row>> => ({ status: 'failed', error }))
-    if (generation !== this.generation || outcome.status === 'ended') return
-    batch(() => {
-      this.isLoading.value = false
-      if (outcome.status === 'done') {
-        const { rows, total, isLast } = outcome.value
+  }
+
+  private request(page: number) {
+    const isFirst = page === this.firstPage
+    this.askedPage.value = page
+    return this.ask(
+      () => this.load(page, isFirst ? 0 : this.rows.peek().length),
+      ({ rows, total, isLast }) => {
         this.nextPage = page + 1
-        this.rows.value = page === this.firstPage ? rows : [...this.rows.peek(), ...rows]
+        this.rows.value = isFirst ? rows : [...this.rows.peek(), ...this.newAmong(rows)]
         this.total.value = total ?? this.rows.peek().length
-        this.isComplete.value = isLast
-        this.hasAnswer.value = true
-      } else {
-        this.failure.value = outcome.status === 'offline' ? 'offline' : 'failed'
-        if (outcome.status === 'refused') this.message.value = outcome.message
-      }
-    })
+        this.isComplete.value = isLast || rows.length === 0
+      },
+    )
+  }
+
+  private newAmong(rows: readonly Row[]) {
+    const { keyOf } = this
+    if (!keyOf) return rows
+    const held = new Set(this.rows.peek().map(keyOf))
+    return rows.filter((row) => !held.has(keyOf(row)))
   }
 }

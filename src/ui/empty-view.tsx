@@ -1,0 +1,71 @@
+import { Play, Plus } from 'lucide-preact'
+import type { ComponentChildren } from 'preact'
+import type { EmptyVideoModel } from '../backend/records/empty-video-model'
+import { ButtonRoundPrimary } from './button'
+import { CustomInkWell } from './custom-ink-well'
+import { NetworkImageView } from './network-image-view'
+import { ServerHtml } from './server-html'
+
+interface Props {
+  picture: ComponentChildren
+  message: string
+  /** The button's title. */
+  text: string
+  onTap: () => unknown
+  /** The help video that the back end has set for this list, in place of picture and message. */
+  video?: EmptyVideoModel | undefined
+  onVideoTap?: (link: string) => unknown
+}
+
+const Video = ({ video, onVideoTap }: { video: EmptyVideoModel; onVideoTap: Props['onVideoTap'] }) => {
+  const { link, thumbnail } = video.videoLink
+  return (
+    <>
+      {link && (
+        <CustomInkWell
+          class="block w-full"
+          label={video.videoTitle || video.descriptionTitle}
+          onTap={() => onVideoTap?.(link)}
+        >
+          <NetworkImageView imageUrl={thumbnail} class="aspect-[20/11] w-full bg-ground" />
+          <span class="absolute inset-0 m-auto flex size-14 items-center justify-center rounded-full bg-white/88 text-berry">
+            <Play size={24} fill="currentColor" />
+          </span>
+        </CustomInkWell>
+      )}
+      <h2 class="h4_20ptBold my-4 px-4 text-center">{video.descriptionTitle}</h2>
+      <ul class="p-4">
+        {video.description.map(({ text, icon }) => (
+          <li key={text} class="flex items-center gap-2 py-1">
+            <NetworkImageView imageUrl={icon} width={40} height={40} isCircular class="bg-blue" />
+            <ServerHtml html={text} class="min-w-0 flex-1" />
+          </li>
+        ))}
+      </ul>
+    </>
+  )
+}
+
+/** A list that has nothing yet: what it is for, and the button that makes the first entry. */
+export const EmptyView = ({ picture, message, text, onTap, video, onVideoTap }: Props) => (
+  <div class="flex min-h-full flex-col">
+    <div class="flex flex-1 flex-col">
+      {video ? (
+        <Video video={video} onVideoTap={onVideoTap} />
+      ) : (
+        <div class="m-auto flex flex-col items-center py-4">
+          {picture}
+          <p class="subTitle1_16ptRegular m-4 text-center text-ink-soft">{message}</p>
+        </div>
+      )}
+    </div>
+    <div class="sticky bottom-0 flex justify-center px-4 pb-4">
+      <ButtonRoundPrimary
+        id="btnAddNewPaymentVideoEmptyView"
+        icon={<Plus size={24} />}
+        title={text.toUpperCase()}
+        onTap={onTap}
+      />
+    </div>
+  </div>
+)
