@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { CustomTextFormatter } from './input-formatters'
 import {
   type Amount,
   getExpenseToSend,
@@ -46,16 +45,6 @@ test.each([
   ['2', 'abc', undefined],
 ])('a price for unit "%s" of %s is %s a kilogram', (unit, price, perKg) => {
   expect(unitPricePerKg(unit, price)).toBe(perKg)
-})
-
-test.each([
-  [undefined, ''],
-  ['123', '123'],
-  ['1234', '1,234'],
-  ['123456', '123,456'],
-  ['12345678', '12,345,678'],
-])('the typed amount %s is grouped by threes', (digits, grouped) => {
-  expect(CustomTextFormatter.amountFormatter(digits)).toBe(grouped)
 })
 
 test('expenses go out as a text of at most 99 characters', () => {

@@ -1,5 +1,3 @@
-import { CustomTextFormatter } from '../core/input-formatters'
-
 /** What stands in a field, and how many characters stand before the caret. */
 export interface FieldText {
   text: string
@@ -19,6 +17,9 @@ export const without =
 export const digitsOnly = without(/\D/g)
 export const withoutBlanksAndHyphens = without(/[ -]/g)
 
+/** By threes: 1,234,567. Only shown amounts have Indian grouping. */
+const amountFormatter = (digits: string) => digits.replace(/\B(?=(...)+$)/g, ',')
+
 /**
  * Whole rupees, grouped while they are typed. An edit that brings anything else is refused as a whole: "1,250.50" must
  * not become 125,050. The caret stays behind the digit that was typed, also in the middle.
@@ -26,7 +27,7 @@ export const withoutBlanksAndHyphens = without(/[ -]/g)
 export const amountFilterFormatter: TextFormatter = (old, { text, caret }) => {
   const digits = text.replaceAll(',', '')
   if (/\D/.test(digits)) return old
-  const grouped = CustomTextFormatter.amountFormatter(digits)
+  const grouped = amountFormatter(digits)
   let left = text.slice(0, caret).replaceAll(',', '').length
   let place = 0
   while (left > 0) if (grouped[place++] !== ',') left--
