@@ -1,7 +1,8 @@
 import { expect, journey } from './support/app'
 
-journey('a phone full of broken records comes through the maintenance notice to its home', async ({ app, sandbox }) => {
-  const notice = { active: true, data: '<h1>Back at 6</h1>', enable_button: true, button_action: 'retry' }
+journey('neither broken records nor a silent service stop the start', async ({ app, sandbox }) => {
+  const button = { enable_button: true, button_text: 'maintenance_try_again', button_action: 'retry' }
+  const notice = { active: true, data: '<h1>Back at 6</h1>', ...button }
   await sandbox.call('PATCH', 'remote-config', { generic_config: '{"isHttp"', app_maintenance: notice })
   const { user_id: user } = await app.signIn('ca')
   const reply = (data: unknown) => JSON.stringify({ user, document: { response_code: 80, data } })
@@ -16,8 +17,11 @@ journey('a phone full of broken records comes through the maintenance notice to 
     if (window === top) Object.assign(localStorage, records)
   }, broken)
 
+  const answerLate = await sandbox.rule({ service: 'LOCALIZE', hold: true })
   await app.open()
   await app.page.frameLocator('iframe').getByText('Back at 6').waitFor()
+  await answerLate()
+  await app.page.getByText('Try again').waitFor()
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
   await app.tap('button_action')
   await app.passTime(2000)
