@@ -1,6 +1,10 @@
 import { type App, expect, journey } from './support/app'
 
-const countBecomes = (app: App, text: string) => expect.poll(() => app.find('tv_party_count').textContent()).toBe(text)
+const countBecomes = (app: App, text: string) =>
+  app
+    .find('tv_party_count')
+    .and(app.page.getByText(text, { exact: true }))
+    .waitFor()
 
 const names = (app: App) => app.find('tv_party_name').allTextContents()
 
@@ -44,7 +48,8 @@ journey('a supplier finds his buyers without a network', async ({ app }) => {
   await app.open()
   await app.tap('tab_counterparties')
   await countBecomes(app, '9 Buyers')
-  await expect.poll(() => app.page.evaluate('localStorage.loader_or_buyer_total_count')).toBe('9')
+  // The first copy waits for the database to be loaded.
+  await app.page.waitForFunction('localStorage.loader_or_buyer_total_count === "9"')
   await app.context.setOffline(true)
   const name = (await names(app))[3]!
   await search(app, name)
