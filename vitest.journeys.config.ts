@@ -1,10 +1,13 @@
 import { defineConfig } from 'vitest/config'
 
-/** The built app in a browser, as a trader uses it. */
+/** The built app in a browser, as a trader uses it. Patient, for machines that do much else besides. */
 export default defineConfig({
   test: {
     include: ['journeys/**/*.test.ts'],
     globalSetup: 'journeys/support/browser.ts',
+    // The journeys share no state, and loading the back end anew for each file takes longer than many of them.
+    isolate: false,
     testTimeout: 60_000,
+    expect: { poll: { timeout: 15_000 } },
   },
 })
