@@ -37,9 +37,7 @@ const backIcons = { arrow: ArrowLeft, cross: X }
 
 /** A long title takes two smaller lines rather than lose its end. */
 const titleStyle = (title: ComponentChildren) =>
-  typeof title === 'string' && title.length > 20
-    ? 'subTitle1_16ptMedium line-clamp-2 leading-tight'
-    : 'h4_20ptMedium truncate'
+  typeof title === 'string' && title.length > 20 ? 'subTitle1_16ptMedium line-clamp-2' : 'h4_20ptMedium truncate'
 
 /** The bar at the head of a screen: the way back, what the screen is, what can be done with it. A search opens in it. */
 export class ToolBar extends Component<Props, State> {
