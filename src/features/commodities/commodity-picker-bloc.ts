@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals'
 import type { CommodityPickerMapModel } from '../../backend/records/commodity-picker-model'
 import { getAllCommodities } from '../../backend/rest-client/market'
 import { Loading } from '../../core/loading'
@@ -5,7 +6,7 @@ import { Loading } from '../../core/loading'
 /** The commodities by category, all of them or what a search has found. */
 export class CommodityPickerBloc extends Loading<readonly CommodityPickerMapModel[]> {
   /** What was asked for last. */
-  searchText = ''
+  readonly searchText = signal('')
   private answeredText = ''
 
   constructor() {
@@ -14,7 +15,7 @@ export class CommodityPickerBloc extends Loading<readonly CommodityPickerMapMode
 
   /** What is there stays until the answer comes; what a later search finds never gives way to an earlier one's. */
   readonly getCommodityList = async (searchText = '') => {
-    this.searchText = searchText
+    this.searchText.value = searchText
     await this.ask(
       () => getAllCommodities(searchText),
       (categories) => {
@@ -22,9 +23,9 @@ export class CommodityPickerBloc extends Loading<readonly CommodityPickerMapMode
         this.value.value = categories
       },
     )
-    const isOutdated = this.failure.peek() && this.answeredText !== this.searchText
+    const isOutdated = this.failure.peek() && this.answeredText !== this.searchText.peek()
     if (isOutdated) this.value.value = []
   }
 
-  readonly retry = () => this.getCommodityList(this.searchText)
+  readonly retry = () => this.getCommodityList(this.searchText.peek())
 }

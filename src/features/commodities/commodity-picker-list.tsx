@@ -28,7 +28,7 @@ export const CommodityPickerList = ({ categories, choice, isNumbered = false, sh
         return (
           <section key={first}>
             <CommodityPickerListHeaderItem title={getCategoryName(category)} />
-            <ul>
+            <ul class="bg-white">
               {category.commodities.map((commodity, index) => (
                 <li key={commodity.id} class="[contain-intrinsic-size:auto_73px] [content-visibility:auto]">
                   <CommodityPickerListItem

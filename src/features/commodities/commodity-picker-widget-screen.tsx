@@ -65,7 +65,7 @@ export class CommodityPickerWidgetScreen extends BaseState<CommodityPickerProps>
         skeleton={<CommodityPickerShimmerWidget />}
         empty={
           <p class="subTitle1_16ptBold flex min-h-full items-center justify-center p-8 text-center">
-            {getString(commodities.searchText ? 'search_commodity_not_available' : 'noDataAvailable')}
+            {getString(commodities.searchText.value ? 'search_commodity_not_available' : 'noDataAvailable')}
           </p>
         }
       >

@@ -117,7 +117,7 @@ export class OnBoardUserCommodity extends OnBoardStep {
   }
 
   private emptyView() {
-    return this.commodities.searchText ? (
+    return this.commodities.searchText.value ? (
       <div data-testid="tvNotAvailable">
         <NoDataViewWidget message={getString('search_commodity_not_available')} />
       </div>
