@@ -26,7 +26,7 @@ const CustomSnackBar = ({ text, seconds }: Message) => (
 )
 
 const looks: Record<Message['kind'], string> = {
-  toast: 'mb-16 max-w-[80%] rounded-3xl bg-black px-5 py-3 text-center',
+  toast: 'mb-[calc(88px+env(safe-area-inset-bottom))] max-w-[80%] rounded-3xl bg-black px-5 py-3 text-center',
   snackBar: 'm-4 w-full rounded bg-ink px-4 py-3.5',
 }
 

@@ -136,7 +136,7 @@ export class VerifyOTPScreen extends BaseState<Props> {
       <div class="p-4">
         <RichText
           text={getString('enterOtpText')}
-          class="h4_20ptBold mb-6 text-ink"
+          class="h4_20ptBold mb-6 whitespace-pre-line text-ink"
           parts={{ '%1$s': <span class="whitespace-nowrap text-green-dark">+91 {this.props.mobileNumber}</span> }}
         />
         <LoginField
