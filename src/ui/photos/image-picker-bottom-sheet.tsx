@@ -65,9 +65,7 @@ class ImagePickerBottomSheet extends BaseBottomSheetWidget<FileChoice> {
         <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={() => this.context?.close()}>
           <X size={24} strokeWidth={1.5} />
         </CustomInkWell>
-        <h2 class="h4_20ptMedium min-w-0 flex-1 text-ink">
-          {getString(this.props.title ?? 'commodityPhotos')}
-        </h2>
+        <h2 class="h4_20ptMedium min-w-0 flex-1 text-ink">{getString(this.props.title ?? 'commodityPhotos')}</h2>
       </div>
     )
   }
