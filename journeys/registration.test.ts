@@ -33,7 +33,9 @@ journey('a farmer registers, is interrupted, and goes on where he was', async ({
   expect(await front(app, 'btnContinue').isDisabled()).toBe(true)
   await front(app, 'tvEnterName').fill(' Ramesh Kumar ')
   await goOn(app)
-  await front(app, 'cvCommodity_1').waitFor()
+  await front(app, 'ivSearch').tap()
+  await front(app, 'etSearch').fill('gold')
+  await app.page.getByText('Searched commodity not available').waitFor()
 
   await app.open()
   await front(app, 'cvCommodity_2').tap()
