@@ -1,20 +1,22 @@
-import { Component, type ComponentChildren, createRef, type VNode } from 'preact'
+import { Component, type ComponentChild, type ComponentChildren, createRef, type VNode } from 'preact'
 import type { PagedList } from '../core/paged-list'
 import { LoadStateView, RetryRow } from './load-state-view'
 import { ShimmerRow } from './shimmer'
 
 interface RowsProps<Row> {
   list: PagedList<Row>
-  /** Draws a row. The one above it tells whether a heading, such as a new month, belongs between the two. */
+  /** Draws a row, which keeps its distance from the next by itself. It also gets the row above. */
   children: (row: Row, above: Row | undefined) => ComponentChildren
+  /** What rows have in common, such as their month: it stands above them, and stays in sight while they pass. */
+  headingOf?: (row: Row) => string
   /** The skeleton of one row: some of them stand for the list, one for its next page. */
   skeleton?: ComponentChildren
-  /** What lies between the rows and after the last, such as `divide-y divide-line pb-20`. */
+  /** Around the rows, such as `pb-20` under a floating button. */
   class?: string
 }
 
 interface Props<Row> extends RowsProps<Row> {
-  /** Stands above the rows for as long as there are any. */
+  /** Above the rows, for as long as there are any. */
   header?: ComponentChildren
   empty?: ComponentChildren
 }
@@ -25,17 +27,22 @@ interface ListRowProps<Row> {
   draw: RowsProps<Row>['children']
 }
 
-/** The browser neither lays out nor paints a row that is out of sight, and remembers how high it was. */
-const ListRow = <Row,>({ row, above, draw }: ListRowProps<Row>) => (
-  <li class="[contain-intrinsic-size:auto_96px] [content-visibility:auto]">{draw(row, above)}</li>
-)
+const ListRow = <Row,>({ row, above, draw }: ListRowProps<Row>) => <li class="contents">{draw(row, above)}</li>
 
-const rowsAtOnce = 40
+const rowsAtOnce = 10
+
+/** The browser neither lays out nor paints a group that is out of sight. Row by row, that would cost more than it saves. */
+const Groups = ({ rows }: { rows: readonly ComponentChild[] }) =>
+  Array.from({ length: Math.ceil(rows.length / rowsAtOnce) }, (_, group) => (
+    <ul key={group} class="[contain-intrinsic-size:auto_1000px] [content-visibility:auto]">
+      {rows.slice(group * rowsAtOnce, (group + 1) * rowsAtOnce)}
+    </ul>
+  ))
 
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
-class Rows<Row> extends Component<RowsProps<Row>, { drawn: number }> {
-  override state = { drawn: rowsAtOnce }
-  private readonly nearEnd = createRef<HTMLSpanElement>()
+class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
+  override state = { count: rowsAtOnce }
+  private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
   private nodes = new Map<Row, VNode<ListRowProps<Row>>>()
   private lastKey = 0
@@ -58,48 +65,63 @@ class Rows<Row> extends Component<RowsProps<Row>, { drawn: number }> {
     this.observer.disconnect()
   }
 
-  /** Looks anew after every change, so that a list shorter than the window goes on; a failed page waits for a return. */
+  /** Looks anew after every change, so that a list shorter than the window goes on; after a failure, not before a return. */
   private watchEnd() {
     this.observer.disconnect()
     this.isNearEnd = this.props.list.failure.peek() !== undefined
-    if (this.nearEnd.current) this.observer.observe(this.nearEnd.current)
+    if (this.end.current) this.observer.observe(this.end.current)
   }
 
   private goOn() {
     const { list } = this.props
-    if (this.state.drawn < list.rows.peek().length) this.setState(({ drawn }) => ({ drawn: drawn + rowsAtOnce }))
+    if (this.state.count < list.rows.peek().length) this.setState(({ count }) => ({ count: count + rowsAtOnce }))
     else list.loadMore()
   }
 
-  /** A row whose content is the same keeps its node, and is not drawn again when others come. */
-  private drawRows({ list, children: draw }: RowsProps<Row>, count: number) {
+  /** A row that has not changed keeps its node, and is not drawn again when others come. */
+  private drawRows() {
+    const { list, children: draw } = this.props
     const nodes = new Map<Row, VNode<ListRowProps<Row>>>()
-    list.rows.value.slice(0, count).forEach((row, index, rows) => {
+    list.rows.value.slice(0, this.state.count).forEach((row, index, rows) => {
       const above = rows[index - 1]
       const held = this.nodes.get(row)
-      const isSame = held?.props.above === above && held?.props.draw === draw
       const key = list.keyOf?.(row) ?? held?.key ?? ++this.lastKey
-      nodes.set(row, isSame && held ? held : <ListRow key={key} row={row} above={above} draw={draw} />)
+      const isSame = held?.props.above === above && held?.props.draw === draw
+      nodes.set(row, isSame ? held : <ListRow key={key} row={row} above={above} draw={draw} />)
     })
     this.nodes = nodes
-    return [...nodes.values()]
+    return nodes
   }
 
-  override render(props: RowsProps<Row>, { drawn }: { drawn: number }) {
-    const { list, skeleton = <ShimmerRow />, class: look = '' } = props
-    const isAtEnd = drawn >= list.rows.value.length && !list.isFromStart.value
+  private drawSections(headingOf: (row: Row) => string) {
+    const sections: { heading: string; rows: ComponentChild[] }[] = []
+    for (const [row, node] of this.drawRows()) {
+      const heading = headingOf(row)
+      if (sections.at(-1)?.heading === heading) sections.at(-1)?.rows.push(node)
+      else sections.push({ heading, rows: [node] })
+    }
+    return sections.map(({ heading, rows }, index) => (
+      <section key={index}>
+        <h2 class="subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink">{heading}</h2>
+        <Groups rows={rows} />
+      </section>
+    ))
+  }
+
+  override render({ list, headingOf, skeleton = <ShimmerRow />, class: look = '' }: RowsProps<Row>) {
+    const isAtEnd = this.state.count >= list.rows.value.length && !list.isFromStart.value
     return (
-      <div class="relative">
-        <ul class={look}>
-          {this.drawRows(props, drawn)}
-          {isAtEnd && list.isLoading.value && <li>{skeleton}</li>}
+      <div class="relative isolate">
+        <div class={look}>
+          {headingOf ? this.drawSections(headingOf) : <Groups rows={[...this.drawRows().values()]} />}
+          {isAtEnd && list.isLoading.value && <div>{skeleton}</div>}
           {isAtEnd && list.failure.value && (
-            <li>
+            <div>
               <RetryRow source={list} />
-            </li>
+            </div>
           )}
-        </ul>
-        <span ref={this.nearEnd} class="pointer-events-none absolute bottom-0 h-[1200px] w-px" />
+        </div>
+        <span ref={this.end} class="pointer-events-none absolute bottom-0 h-[1200px] w-px" />
       </div>
     )
   }
@@ -108,10 +130,10 @@ class Rows<Row> extends Component<RowsProps<Row>, { drawn: number }> {
 /** A list that arrives page by page, from its skeleton to its last row. It scrolls with the page on which it lies. */
 export const PagedListView = <Row,>({ header, empty, ...props }: Props<Row>) => {
   const { list, skeleton = <ShimmerRow /> } = props
-  const isTurnedRound = list.state.value === 'loading' && list.total.value > 0
+  const isStartingOver = list.state.value === 'loading' && list.total.value > 0
   return (
     <>
-      {(list.state.value === 'ready' || isTurnedRound) && header}
+      {(list.state.value === 'ready' || isStartingOver) && header}
       <LoadStateView source={list} empty={empty} skeleton={Array.from({ length: 6 }, () => skeleton)}>
         {() => <Rows {...props} />}
       </LoadStateView>
