@@ -1,9 +1,9 @@
+import { CommodityChoice } from '../../backend/commodity-choice'
+import { CommodityPickerBloc } from '../../backend/commodity-picker-bloc'
 import type { CommodityPickerProps } from '../../navigation/commodity-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { formatString } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { CommodityChoice } from './commodity-choice'
-import { CommodityPickerBloc } from './commodity-picker-bloc'
 
 const untilSearch = 400
 

@@ -6,11 +6,11 @@ import { getString } from '../../texts/localization'
 import { BarSearch } from '../../ui/bar-search'
 import { BaseState } from '../../ui/base-state'
 import { ButtonPrimaryGrid } from '../../ui/button'
+import { CommodityPickerList, CommodityPickerShimmerWidget } from '../../ui/commodity-picker-list'
 import { LoadStateView } from '../../ui/load-state-view'
 import { ToolBar } from '../../ui/tool-bar'
 import { getVoiceSearchView } from '../../ui/voice-search-button'
 import { CommodityPickerController } from './commodity-picker-controller'
-import { CommodityPickerList, CommodityPickerShimmerWidget } from './commodity-picker-list'
 
 /** The one screen on which commodities are chosen, for every feature. */
 export class CommodityPickerWidgetScreen extends BaseState<CommodityPickerProps> {

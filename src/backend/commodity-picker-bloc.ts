@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
-import type { CommodityPickerMapModel } from '../../backend/records/commodity-picker-model'
-import { getAllCommodities } from '../../backend/rest-client/market'
-import { Loading } from '../../core/loading'
+import { Loading } from '../core/loading'
+import type { CommodityPickerMapModel } from './records/commodity-picker-model'
+import { getAllCommodities } from './rest-client/market'
 
 /** The commodities by category, all of them or what a search has found. */
 export class CommodityPickerBloc extends Loading<readonly CommodityPickerMapModel[]> {

@@ -1,7 +1,7 @@
-import { type CommodityPickerMapModel, getCategoryName } from '../../backend/records/commodity-picker-model'
-import { Shimmer } from '../../ui/shimmer'
-import type { CommodityChoice } from './commodity-choice'
+import type { CommodityChoice } from '../backend/commodity-choice'
+import { type CommodityPickerMapModel, getCategoryName } from '../backend/records/commodity-picker-model'
 import { CommodityPickerListItem } from './commodity-picker-list-item'
+import { Shimmer } from './shimmer'
 
 interface Props {
   categories: readonly CommodityPickerMapModel[]

@@ -1,9 +1,9 @@
-import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
-import { getString } from '../../texts/localization'
-import { CheckMark, RadioMark } from '../../ui/check-box'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { NetworkImageView } from '../../ui/network-image-view'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+import { type CommodityPickerModel, getCommodityName } from '../backend/records/commodity-picker-model'
+import { getString } from '../texts/localization'
+import { CheckMark, RadioMark } from './check-box'
+import { CustomInkWell } from './custom-ink-well'
+import { NetworkImageView } from './network-image-view'
+import { CommodityPlaceholder } from './pictures/commodity-placeholder'
 
 interface Props {
   commodity: CommodityPickerModel

@@ -1,5 +1,5 @@
 import { computed, signal } from '@preact/signals'
-import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
+import { type CommodityPickerModel, getCommodityName } from './records/commodity-picker-model'
 
 /** The commodities that a trader has marked, in the order in which he did. */
 export class CommodityChoice {
