@@ -231,6 +231,9 @@ export type RoleEnum = 'ca' | 'la'
 /** Only the stored role "ca" is the buyers' side. */
 export const getUserRoleEnum = (): RoleEnum => (AppPreferences.userRole === 'ca' ? 'ca' : 'la')
 
+/** On which side a trader's counterparties are: buyers have suppliers, suppliers have buyers. */
+export const getPartyRole = (ownRole = getUserRoleEnum()): RoleEnum => (ownRole === 'ca' ? 'la' : 'ca')
+
 export const getNextReminderEpoch = (id: string) => {
   const epoch = preferencesStore.get(`nextReminderTime_${id}`)
   return typeof epoch === 'number' ? epoch : null

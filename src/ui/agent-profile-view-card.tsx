@@ -6,7 +6,7 @@ import {
   isGuaranteedPayment,
   type UserAgentModel,
 } from '../backend/records/user-agent-model'
-import { getUserRoleEnum } from '../core/app-preferences'
+import { getPartyRole, getUserRoleEnum } from '../core/app-preferences'
 import { getString } from '../texts/localization'
 import { ManagedClientMark } from './party-picker-card'
 import { RatedPhoto } from './rating'
@@ -25,11 +25,7 @@ export const AgentProfileViewCard = ({ party }: { party: UserAgentModel }) => {
   const viewer = getUserRoleEnum()
   return (
     <div class="flex flex-col items-center bg-white p-4 text-center text-ink">
-      <RatedPhoto
-        imageUrl={party.profileImage}
-        rating={getRatings(party, viewer)}
-        role={viewer === 'ca' ? 'la' : 'ca'}
-      />
+      <RatedPhoto imageUrl={party.profileImage} rating={getRatings(party, viewer)} role={getPartyRole(viewer)} />
       <p class="subTitle1_16ptMedium mt-3 wrap-anywhere">{isManagedClient ? businessName : party.firstName}</p>
       {isManagedClient && <ManagedClientMark />}
       {district && (

@@ -7,7 +7,7 @@ import {
   isGuaranteedPayment,
   type UserAgentModel,
 } from '../backend/records/user-agent-model'
-import { getUserRoleEnum } from '../core/app-preferences'
+import { getPartyRole, getUserRoleEnum } from '../core/app-preferences'
 import { getString } from '../texts/localization'
 import { CustomInkWell } from './custom-ink-well'
 import { RatedPhoto } from './rating'
@@ -128,7 +128,7 @@ export const PartyPickerCard = ({ party, isSelected = false, onTap, onAddNumber,
             <RatedPhoto
               imageUrl={party.profileImage}
               rating={getRatings(party, viewer)}
-              role={viewer === 'ca' ? 'la' : 'ca'}
+              role={getPartyRole(viewer)}
               size={64}
             />
           )}

@@ -2,9 +2,9 @@ import { computed, type Signal, signal } from '@preact/signals'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getDisplayAddress } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
+import { getPartyRole } from '../../core/app-preferences'
 import type { ContactModel } from '../../navigation/party-intents'
 import { isValidName } from './number-rules'
-import { getPartyRole } from './party-submit'
 
 /** What is typed and chosen about a counterparty who has no account yet. */
 export class AddPartyForm {

@@ -5,6 +5,7 @@ import {
 } from '../../backend/counterparties/picker-events'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { addExistingParty } from '../../backend/rest-client/counterparties'
+import { getPartyRole } from '../../core/app-preferences'
 import { pageStack } from '../../navigation/page-stack'
 import { getString } from '../../texts/localization'
 import { BaseState } from '../../ui/base-state'
@@ -12,7 +13,7 @@ import { ButtonPrimary, ButtonSecondary } from '../../ui/button'
 import { PartyPickerCard } from '../../ui/party-picker-card'
 import { ToolBar } from '../../ui/tool-bar'
 import { awaitAddition } from './party-dialogue'
-import { getPartyRole, PartySubmit } from './party-submit'
+import { PartySubmit } from './party-submit'
 
 interface Props {
   trader: UserAgentModel

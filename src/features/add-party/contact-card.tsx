@@ -1,5 +1,5 @@
 import { CirclePlus, Phone } from 'lucide-preact'
-import { getUserRoleEnum } from '../../core/app-preferences'
+import { getPartyRole } from '../../core/app-preferences'
 import type { PhoneBookEntry } from '../../platform/contacts'
 import { getString } from '../../texts/localization'
 import { CustomInkWell } from '../../ui/custom-ink-well'
@@ -19,7 +19,7 @@ export const ContactCard = ({ contact, onPick, index }: Props) => {
   return (
     <div class="flex items-center gap-4 border-line border-b px-4 py-3">
       <span class="size-12 shrink-0 overflow-hidden rounded-full">
-        <PersonPlaceholder role={getUserRoleEnum() === 'ca' ? 'la' : 'ca'} />
+        <PersonPlaceholder role={getPartyRole()} />
       </span>
       <div class={`min-w-0 flex-1 ${isEnabled ? '' : 'opacity-50'}`}>
         <p class="subTitle1_16ptMedium wrap-anywhere text-ink">{contact.name}</p>

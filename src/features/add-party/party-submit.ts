@@ -6,9 +6,6 @@ import type { JsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 
-/** Buyers add suppliers, suppliers add buyers. */
-export const getPartyRole = () => (getUserRoleEnum() === 'ca' ? 'la' : 'ca')
-
 /** Whose number it shall be: a known trader's, or that of whoever is added with it. */
 interface PartyNumber {
   mobileNumber: string

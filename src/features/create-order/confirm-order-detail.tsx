@@ -5,7 +5,7 @@ import { getCreateOrderDisplayDateLabel } from '../../backend/orders/order-sides
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getDisplayAddressNew } from '../../backend/records/district'
 import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
-import { AppPreferences } from '../../core/app-preferences'
+import { AppPreferences, getPartyRole } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -123,7 +123,7 @@ export class ConfirmOrderDetail extends BaseState<Props> {
             <RatedPhoto
               imageUrl={party.profileImage}
               rating={getRatings(party, creatorRole)}
-              role={creatorRole === 'ca' ? 'la' : 'ca'}
+              role={getPartyRole(creatorRole)}
             />
           }
         />

@@ -3,7 +3,7 @@ import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { getDisplayAddress } from '../../backend/records/district'
 import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
-import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { AppPreferences, getPartyRole, getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, getDateFromString } from '../../core/dates'
 import { fillTokens } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -40,11 +40,7 @@ export const CounterpartyCard = ({ order }: { order: Order }) => {
     <div class="bg-white">
       <UserDetailCard
         photo={
-          <RatedPhoto
-            imageUrl={party.profileImage}
-            rating={getRatings(party, viewer)}
-            role={viewer === 'ca' ? 'la' : 'ca'}
-          />
+          <RatedPhoto imageUrl={party.profileImage} rating={getRatings(party, viewer)} role={getPartyRole(viewer)} />
         }
         name={isSoldToManaged ? party.businessName : party.firstName}
         location={party.district ? getDisplayAddress(party.district) : ''}
