@@ -1,6 +1,6 @@
 import { getMapCheckedMap, getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, done, refused, type SandboxService } from '../service'
-import { kept } from '../world/world'
+import { kept, type Order } from '../world/world'
 
 const untilNext = 24 * 3_600_000
 
@@ -18,9 +18,12 @@ function remind(ask: Ask) {
   const { trader, world, body } = ask
   const data = getMapCheckedMap(body, 'data')
   const partyId = getMapCheckedString(data, 'cp_id')
-  const subject = subjectOf(ask, partyId, getMapCheckedString(data, 'order_id'))
+  const orderId = getMapCheckedString(data, 'order_id')
+  const subject = subjectOf(ask, partyId, orderId)
   if (trader.role !== 'la' || !world.partiesOf(trader).some(({ id }) => id === partyId))
     return refused('Only your own buyers can be reminded')
+  const isDue = (order: Order) => order.displayId === orderId && world.unsettledAmount(order) > 0
+  if (orderId && !world.ordersOf(trader).some(isDue)) return refused('Nothing is due for this order')
   if (!answer(ask, subject).allowed) return refused('You have reminded this buyer today')
   lastReminders(world).set(subject, Date.now())
   return done(answer(ask, subject))

@@ -50,14 +50,6 @@ describe('cancels or rejects once', () => {
     expect([first?.status, second]).toEqual([outcome, undefined])
     expect(await requestsTo('/cancel/order/')).toMatchObject([{ body: { status: 'cancelled' } }])
   })
-
-  it('and looks again at an order that can not be taken back any more', async () => {
-    await bloc.withdrawal.run(order)
-    const gone = vi.fn()
-    bloc.gone.listen(gone)
-    expect(await bloc.withdrawal.run(order)).toMatchObject({ status: 'refused' })
-    await vi.waitFor(() => expect(gone).toHaveBeenCalledWith('This order is not there any more'))
-  })
 })
 
 describe('reminds the buyer once', () => {
@@ -72,6 +64,18 @@ describe('reminds the buyer once', () => {
     expect(bloc.isReminderAllowed.value).toBe(isAllowed)
     expect(await requestsTo('/communication/initiate')).toHaveLength(1)
   })
+})
+
+it.each([
+  { name: 'taken back', act: () => bloc.withdrawal.run(order) },
+  { name: 'reminded of', act: () => bloc.reminder.run(order) },
+  { name: 'given photos', act: () => bloc.attachment.run([storedUpload('http://store/1.jpg')]) },
+])('an order that is gone is noticed when it is to be $name', async ({ act }) => {
+  await bloc.withdrawal.run(order)
+  const gone = vi.fn()
+  bloc.gone.listen(gone)
+  expect(await act()).toMatchObject({ status: 'refused' })
+  await vi.waitFor(() => expect(gone).toHaveBeenCalledWith('This order is not there any more'))
 })
 
 it('keeps photos that could not be attached for the next attempt', async () => {

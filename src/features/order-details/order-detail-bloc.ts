@@ -80,9 +80,16 @@ export class OrderDetailBloc {
     return true
   }
 
+  /** Whatever is refused is asked of an order that looks different by now: it was paid, cancelled or rejected. */
+  private async act<Answer>(request: Promise<Outcome<Answer>>) {
+    const outcome = await request
+    if (outcome.status === 'refused') void this.order.reload()
+    return outcome
+  }
+
   /** Asks the buyer for his money, once. */
   readonly reminder = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
-    const sending = await sendPaymentReminder(order)
+    const sending = await this.act(sendPaymentReminder(order))
     const outcome = sending.status === 'unanswered' ? await this.lookForReminder(order) : sending
     if (outcome.status === 'done' && outcome.value !== undefined) this.isReminderAllowed.value = outcome.value
     return outcome
@@ -97,11 +104,8 @@ export class OrderDetailBloc {
   /** Cancels or rejects the order. */
   readonly withdrawal = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
     const status = getWayBack(order)
-    const outcome = await cancelOrder(order.orderId, status)
-    if (outcome.status === 'unanswered') return this.lookForWithdrawal(order.orderId, status)
-    // Something has happened to it meanwhile, such as a payment.
-    if (outcome.status === 'refused') void this.order.reload()
-    return outcome
+    const outcome = await this.act(cancelOrder(order.orderId, status))
+    return outcome.status === 'unanswered' ? this.lookForWithdrawal(order.orderId, status) : outcome
   })
 
   private async lookForWithdrawal(orderId: string, status: string): Promise<Outcome<unknown>> {
@@ -112,7 +116,7 @@ export class OrderDetailBloc {
 
   readonly attachment = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown>> => {
     this.waitingImages.value = images
-    const outcome = await this.appender.updateImages(images.map(({ url }) => url))
+    const outcome = await this.act(this.appender.updateImages(images.map(({ url }) => url)))
     if (outcome.status === 'done')
       batch(() => {
         this.waitingImages.value = []
