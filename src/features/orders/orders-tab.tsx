@@ -82,21 +82,11 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
     else showToast(getString('noInternetMessage'))
   }
 
-  private readonly drawRow = (order: Order, above: Order | undefined) => {
-    const month = getOrderMonth(order)
-    return (
-      <>
-        {(!above || getOrderMonth(above) !== month) && (
-          <h2 class="subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink">{month}</h2>
-        )}
-        <div class="mb-2 [contain-intrinsic-size:auto_250px] [content-visibility:auto]">
-          <CustomInkWell class="block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
-            <OrderItem order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
-          </CustomInkWell>
-        </div>
-      </>
-    )
-  }
+  private readonly drawRow = (order: Order) => (
+    <CustomInkWell class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
+      <OrderItem order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
+    </CustomInkWell>
+  )
 
   override getToolBar() {
     const { orders, dateOrder } = this.controller
@@ -108,7 +98,6 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
         title={getString('orders')}
         titleCount={count || undefined}
         actions={
-          count > 0 &&
           isOnline.value && (
             <ButtonNude
               title={getString('labelSortByDate')}
@@ -131,8 +120,8 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
         <PagedListView
           list={this.controller.orders}
           skeleton={<OrderListBottomShimmer />}
-          // The rows' own boxes would hold a heading back: without them it stays in sight for as long as its month.
-          class="pb-20 *:contents"
+          headingOf={getOrderMonth}
+          class="pb-20"
           empty={
             <EmptyView
               picture={<EmptyOrders />}
