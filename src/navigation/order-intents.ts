@@ -31,7 +31,6 @@ export interface OrderDetailsProps {
   orderNumber?: number | undefined
   /** The order as a list has it. */
   order?: Order | undefined
-  isFromCreationSuccessFlow?: boolean
 }
 
 const loadOrderDetails = () =>
@@ -39,11 +38,7 @@ const loadOrderDetails = () =>
 
 /** Shows an order that has just been created, in place of the topmost page. */
 export const orderDetailsIntent = (orderId: string, orderNumber: number) =>
-  void openScreen<true, OrderDetailsProps>(
-    loadOrderDetails,
-    { orderId, orderNumber, isFromCreationSuccessFlow: true },
-    { way: 'replaceTop' },
-  )
+  void openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, orderNumber }, { way: 'replaceTop' })
 
 /** Shows an order on top of the caller's page; true when it is gone afterwards: cancelled, rejected or not found. */
 export const orderDetailsIntent1 = (orderId: string, known: Pick<OrderDetailsProps, 'orderNumber' | 'order'> = {}) =>

@@ -78,7 +78,7 @@ export class EnterZorviDetails extends BaseState<Props> {
           <p class="subTitle1_16ptRegular text-ink-soft">{getString('pleaseFillZorviInfo')}</p>
         </div>
         <div class="p-4 pt-6">
-          <OrderAmountField bloc={bloc} />
+          <OrderAmountField bloc={bloc} autoFocus={bloc.totalAmount.peek() === ''} />
         </div>
         <DividerLine thickness={8} />
         {this.commodityBlock()}

@@ -7,7 +7,7 @@ import type { CreateOrderBloc } from './create-order-bloc'
 const formatters = [amountFilterFormatter]
 
 /** What the whole order costs, in rupees. */
-export const OrderAmountField = ({ bloc }: { bloc: CreateOrderBloc }) => (
+export const OrderAmountField = ({ bloc, autoFocus }: { bloc: CreateOrderBloc; autoFocus?: boolean }) => (
   <EditTextError
     id="etAmount"
     controller={bloc.totalAmount}
@@ -16,6 +16,7 @@ export const OrderAmountField = ({ bloc }: { bloc: CreateOrderBloc }) => (
     prefix="₹"
     inputMode="numeric"
     enterKeyHint="done"
+    autoFocus={autoFocus}
     inputFormatters={formatters}
     isEnabled={bloc.state.value === 'new'}
     minValue={bloc.minAmount}

@@ -40,7 +40,7 @@ const CommodityRow = ({ order }: Props) => (
     />
     <div class="min-w-0 flex-1 pt-1">
       <p class="caption12ptRegular text-ink-soft">{getString('commodity')}</p>
-      <p class="subTitle1_16ptMedium truncate text-ink" data-testid="tv_commodity">
+      <p class="subTitle1_16ptMedium mt-1 truncate text-ink" data-testid="tv_commodity">
         {getOrderCommodityName(order)}
       </p>
       <p class="caption12ptMedium text-berry">{order.variety}</p>

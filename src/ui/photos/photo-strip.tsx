@@ -49,7 +49,7 @@ export class PhotoStrip extends Component<Props> {
     return (
       <ul
         ref={this.row}
-        class="flex gap-3 overflow-x-auto overscroll-x-contain bg-inherit py-2 pr-4 [scrollbar-width:none]"
+        class={`flex gap-3 overflow-x-auto overscroll-x-contain bg-inherit py-2 pr-4 [scrollbar-width:none] ${onAdd ? '' : 'justify-center-safe'}`}
       >
         <li class={onAdd ? 'sticky left-0 z-10 -mr-2 shrink-0 bg-inherit pr-2 pl-4' : 'w-1 shrink-0'}>
           {onAdd && this.addTile(addSize)}
