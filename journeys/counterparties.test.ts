@@ -25,7 +25,7 @@ journey(
     await search(app, 'kiran')
     await countBecomes(app, '2 Suppliers')
     expect(await names(app)).toEqual([expect.stringContaining('Kiran'), expect.stringContaining('Kiran')])
-    await app.tap('iv_back')
+    await app.back()
     await app.passTime(700)
     await countBecomes(app, '25 Suppliers')
 

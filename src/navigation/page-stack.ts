@@ -30,6 +30,8 @@ export class Page<Result = unknown> {
 
   /** What a press of back does. The screen on the page may set its own. */
   onBack: () => void = () => this.close()
+  /** What lies open on the page and is closed before it, such as a search. Each tells whether it was open. */
+  readonly closesFirst = new Set<() => boolean>()
   /** The full page above has been closed, and this one is in front again. */
   onShownAgain?: () => void
 
@@ -66,7 +68,9 @@ export class Page<Result = unknown> {
 
   /** Goes back as the phone's key does, so not while something is being sent. */
   readonly goBack = () => {
-    if (backHolds.peek() === 0) this.onBack()
+    if (backHolds.peek() > 0) return
+    for (const close of this.closesFirst) if (close()) return
+    this.onBack()
   }
 }
 

@@ -1,5 +1,6 @@
 import { ArrowLeft } from 'lucide-preact'
-import { Component, type ComponentChildren } from 'preact'
+import { Component, type ComponentChildren, createRef } from 'preact'
+import { type AnyPage, PageContext } from '../navigation/page-stack'
 import { getString } from '../texts/localization'
 import type { BarSearch } from './bar-search'
 import { ClearButton } from './clear-button'
@@ -17,7 +18,19 @@ interface Props {
 
 /** The open search: it covers the tool bar, from the finger outwards. */
 export class SearchBar extends Component<Props> {
+  static override contextType = PageContext
+  declare context: AnyPage | undefined
+  private readonly bar = createRef<HTMLDivElement>()
+
+  /** The phone's back key closes the search first, unless it lies on a tab that isn't in front. */
+  private readonly closeFirst = () => this.bar.current?.offsetParent != null && this.props.search.cancelSearch()
+
+  override componentDidMount() {
+    this.context?.closesFirst.add(this.closeFirst)
+  }
+
   override componentWillUnmount() {
+    this.context?.closesFirst.delete(this.closeFirst)
     this.props.search.dropPending()
   }
 
@@ -26,6 +39,7 @@ export class SearchBar extends Component<Props> {
     const place = `${origin.x}px ${origin.y}px`
     return (
       <div
+        ref={this.bar}
         class="absolute inset-0 flex items-end bg-white transition-[clip-path] duration-200 motion-reduce:transition-none"
         style={{ clipPath: `circle(${isOpen ? 150 : 0}% at ${place})` }}
       >

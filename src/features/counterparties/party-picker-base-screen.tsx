@@ -30,10 +30,6 @@ export class PartyPickerBaseScreen extends BaseState<PartyPickerProps> {
     this.controller.dropPendingSearch()
   }
 
-  override onSystemBackPress() {
-    return this.search.cancelSearch()
-  }
-
   private readonly onPickerSelected = (party: UserAgentModel, position: number) => {
     const { screenKey, onAgentSelected } = this.props
     const isForOrder = screenKey === 'order_party_picker'
