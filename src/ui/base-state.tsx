@@ -1,5 +1,5 @@
 import { effect, signal } from '@preact/signals'
-import { Component, type ComponentChildren } from 'preact'
+import { Component, type ComponentChildren, createRef } from 'preact'
 import { backHolds } from '../core/back-hold'
 import { isOnline } from '../core/connection'
 import { crashLog } from '../core/crash-records'
@@ -23,6 +23,7 @@ export abstract class BaseState<Props = object, State = object> extends Componen
   /** While true, a ring turns over the whole screen, and it takes no taps. */
   protected readonly showLoader = signal(false)
   protected isOnScreen = false
+  private readonly body = createRef<HTMLElement>()
   private progressDialog?: Page | undefined
   private stopListening?: () => void
 
@@ -76,6 +77,10 @@ export abstract class BaseState<Props = object, State = object> extends Componen
     if (this.onBackPressedManual) this.onBackPressedManual()
     else if (pageStack.pages.peek().length > 1) this.onBackPressed()
     else pageStack.leaveApp()
+  }
+
+  protected scrollToTop() {
+    this.body.current?.scrollTo(0, 0)
   }
 
   /** Holds the screen while it waits; once, however often it is called. Back takes the dialog away, not the screen. */
@@ -135,7 +140,7 @@ export abstract class BaseState<Props = object, State = object> extends Componen
     return (
       <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
         {this.getToolBar()}
-        <main class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
+        <main ref={this.body} class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
           {this.getBuildWidget()}
         </main>
         {this.getFloatingActionButton()}

@@ -37,7 +37,11 @@ export class MyAgentsBaseScreen extends BaseState<HomeTabProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.props.shownAgain.listen(this.startOver)
+    this.stopHearing = this.props.shownAgain.listen(() => {
+      this.startOver()
+      // Only then does the tab lie in front, where it can be scrolled.
+      requestAnimationFrame(() => this.scrollToTop())
+    })
   }
 
   override componentWillUnmount() {
