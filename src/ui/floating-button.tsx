@@ -7,7 +7,7 @@ interface Props {
   onTap: () => unknown
 }
 
-const untilBack = 300
+const untilBack = 1000
 
 /** The "add" button over a list. It slides away while the list is scrolled, so that it covers no row being read. */
 export class FloatingButton extends Component<Props, { isHidden: boolean }> {
