@@ -28,6 +28,7 @@ export function saveFilter({ commodity, location, paymentDue }: FilterModel) {
   AppPreferences.agentsFilterData = JSON.stringify({
     commodityId: commodity ? String(commodity.id) : null,
     districtId: location?.districtId || null,
+    rating: null,
     paymentDue: paymentDue ?? null,
   })
 }
