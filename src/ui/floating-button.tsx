@@ -27,7 +27,7 @@ export class FloatingButton extends Component<Props, { isHidden: boolean }> {
   }
 
   private readonly hide = () => {
-    this.setState({ isHidden: true })
+    if (!this.state.isHidden) this.setState({ isHidden: true })
     clearTimeout(this.comingBack)
     this.comingBack = setTimeout(this.show, untilBack)
   }

@@ -53,8 +53,8 @@ const opening = open()
 opening.catch((error) => reply({ openingError: String(error) }))
 
 addEventListener('message', async ({ data: { id, userId, statements } }: MessageEvent<Batch>) => {
-  const tables = await opening
   try {
+    const tables = await opening
     reply({ id, rows: tables.execute(userId, statements) })
   } catch (error) {
     reply({ id, error: String(error) })

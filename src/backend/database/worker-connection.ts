@@ -28,11 +28,7 @@ export class WorkerConnection implements DatabaseConnection {
       onLost()
       this.close(reason)
     }
-    this.worker.onerror = (event) => {
-      // Whoever has called hears of it; the app itself has not crashed.
-      event.preventDefault()
-      lose(event.message || 'The database could not be loaded')
-    }
+    this.worker.onerror = ({ message }) => lose(message || 'The database could not be loaded')
     this.worker.onmessage = ({ data }: MessageEvent<Reply>) => {
       if ('isKept' in data) onOpened(data.isKept)
       else if ('openingError' in data) lose(data.openingError)
