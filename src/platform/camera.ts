@@ -1,5 +1,5 @@
 import { AppPreferences } from '../core/app-preferences'
-import { isPdfFile } from './object-store'
+import { isPdfFile, uploadFile } from './object-store'
 import type { PictureOrder } from './picture-worker'
 
 /** The figures of a slip photographed from arm's length stay legible at this size and quality. */
@@ -22,7 +22,7 @@ function chooseFile(accept: string, capture?: 'environment'): Promise<File | und
   }).finally(() => input.remove())
 }
 
-/** The picture in the size in which it travels. One that this phone can't read, or that is small, stays as it is. */
+/** A picture in the size in which it travels. One that this phone can't read, or that is small, stays as it is. */
 export async function compressPicture(picture: File): Promise<File> {
   const quality = Math.max(lowestQuality, Math.min(1, AppPreferences.imageCompressionLimit / 100))
   const worker = new Worker(new URL('./picture-worker.ts', import.meta.url), { type: 'module' })
@@ -35,14 +35,16 @@ export async function compressPicture(picture: File): Promise<File> {
   return new File([smaller], picture.name.replace(/(\.[^.]*)?$/, '.jpg'), { type: smaller.type })
 }
 
-async function choosePicture(capture?: 'environment') {
-  const picture = await chooseFile('image/*', capture)
-  return picture && compressPicture(picture)
-}
+/**
+ * Puts a photo or document into the object store; "" when it could not be stored. A photo is made smaller only here:
+ * on a cheap phone that takes seconds, in which it has to be in sight already.
+ */
+export const storeFile = async (file: File) =>
+  uploadFile(file.type.startsWith('image/') ? await compressPicture(file) : file)
 
-export const openCamera = () => choosePicture('environment')
+export const openCamera = () => chooseFile('image/*', 'environment')
 
-export const getGalleryImage = () => choosePicture()
+export const getGalleryImage = () => chooseFile('image/*')
 
 /** A document to attach, or why the chosen one can't be. */
 export async function getPdfFile(): Promise<File | 'notPdf' | 'tooLarge' | undefined> {

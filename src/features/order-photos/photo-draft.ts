@@ -1,6 +1,7 @@
 import { computed, effect, type ReadonlySignal } from '@preact/signals'
 import { type UploadFileModel, UploadList } from '../../core/upload-list'
-import { removeUploadedFile, uploadFile } from '../../platform/object-store'
+import { storeFile } from '../../platform/camera'
+import { removeUploadedFile } from '../../platform/object-store'
 
 interface Options {
   maximum: number
@@ -20,7 +21,7 @@ export class PhotoDraft {
   private readonly stopFollowing: () => void
 
   constructor({ maximum, images }: Options) {
-    this.list = new UploadList({ store: uploadFile, discard: (url) => this.removed.push(url), maximum })
+    this.list = new UploadList({ store: storeFile, discard: (url) => this.removed.push(url), maximum })
     this.stopFollowing = effect(() => this.startWith(images?.value ?? []))
   }
 

@@ -1,12 +1,13 @@
 import { showToast } from '../../core/messages'
 import { type UploadFileModel, UploadList } from '../../core/upload-list'
-import { removeUploadedFile, uploadFile } from '../../platform/object-store'
+import { storeFile } from '../../platform/camera'
+import { removeUploadedFile } from '../../platform/object-store'
 import { getString } from '../../texts/localization'
 import { chooseFile, type FileChoice } from './image-picker-bottom-sheet'
 
 /** The files that a trader attaches to a record, kept in the object store. */
 export const createUploadList = (maximum: number, files: readonly UploadFileModel[] = []) =>
-  new UploadList({ store: uploadFile, discard: removeUploadedFile, maximum, files })
+  new UploadList({ store: storeFile, discard: removeUploadedFile, maximum, files })
 
 async function tellFailure(list: UploadList, arrival: Promise<boolean>) {
   const isStored = await arrival

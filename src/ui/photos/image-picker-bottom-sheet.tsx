@@ -1,11 +1,12 @@
-import { Camera, ChevronRight, FileText, Images, X } from 'lucide-preact'
+import { Camera, ChevronRight, FileText, Images } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { getGalleryImage, getPdfFile, openCamera } from '../../platform/camera'
+import { compressPicture, getGalleryImage, getPdfFile, openCamera } from '../../platform/camera'
 import { addDigit } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
+import { CloseCross } from '../call-sheets/call-sheet-body'
 import { CustomInkWell } from '../custom-ink-well'
 import { openModelBottomSheet } from '../open-overlay'
 import { checkPermissionEnable } from '../permission-dialog'
@@ -61,10 +62,8 @@ class ImagePickerBottomSheet extends BaseBottomSheetWidget<FileChoice> {
 
   override getBottomSheetHeader() {
     return (
-      <div class="flex items-center gap-4 p-4">
-        <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={() => this.context?.close()}>
-          <X size={24} strokeWidth={1.5} />
-        </CustomInkWell>
+      <div class="flex items-center pr-4">
+        <CloseCross onTap={() => this.context?.close()} />
         <h2 class="h4_20ptMedium min-w-0 flex-1 text-ink">{getString(this.props.title ?? 'commodityPhotos')}</h2>
       </div>
     )
@@ -112,7 +111,7 @@ export async function chooseFile(choice: FileChoice): Promise<File | undefined> 
   if (chosen === 'notPdf') showToast(getString('docTypeValidationMsg'))
   if (chosen === 'tooLarge') showToast(addDigit(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit))
   if (!(chosen instanceof File)) return undefined
-  const file = isCropped && option === 'gallery' ? await cropPicture(chosen) : chosen
+  const file = isCropped && option === 'gallery' ? await cropPicture(await compressPicture(chosen)) : chosen
   if (file) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option })
   return file
 }
