@@ -27,7 +27,11 @@ export const AgentProfileViewCard = ({ party }: { party: UserAgentModel }) => {
     <div class="flex flex-col items-center bg-white p-4 text-center text-ink">
       <RatedPhoto imageUrl={party.profileImage} rating={getRatings(party, viewer)} role={getPartyRole(viewer)} />
       <p class="subTitle1_16ptMedium mt-3 wrap-anywhere">{isManagedClient ? businessName : party.firstName}</p>
-      {isManagedClient && <ManagedClientMark />}
+      {isManagedClient && (
+        <span class="mt-1">
+          <ManagedClientMark />
+        </span>
+      )}
       {district && (
         <TextViewWithIcon
           title={getDisplayAddress(district)}
