@@ -10,6 +10,11 @@ export class App extends Component {
   /** The open pages, and those that are still on their way out. */
   private drawn: readonly AnyPage[] = []
 
+  override componentDidMount() {
+    // An iPhone shows what is pressed only on a page that listens for touches.
+    document.addEventListener('touchstart', () => {}, { passive: true })
+  }
+
   private readonly drop = (gone: AnyPage) => {
     this.drawn = this.drawn.filter((page) => page !== gone)
     this.forceUpdate()

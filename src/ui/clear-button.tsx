@@ -5,7 +5,7 @@ import { getString } from '../texts/localization'
 export const ClearButton = ({ onTap, id }: { onTap: () => void; id?: string }) => (
   <button
     type="button"
-    class="touch-target flex size-6 shrink-0 items-center justify-center text-ink-soft active:text-ink"
+    class="touch-target flex size-6 shrink-0 items-center justify-center rounded-full text-ink-soft"
     aria-label={getString('remove')}
     data-testid={id}
     onPointerDown={(event) => event.preventDefault()}

@@ -39,6 +39,7 @@ export const CommodityPickerListItem = ({
     <CustomInkWell
       class={`flex w-full items-center gap-4 pl-4 text-left ${isSelected ? 'bg-green-soft' : 'bg-white'}`}
       id={`cvCommodity_${index}`}
+      isSelected={isSelected}
       onTap={() => onTap(commodity)}
     >
       <Mark isSelected={isSelected} />

@@ -5,6 +5,8 @@ interface Props {
   /** Without an action the surface answers to the finger and runs nothing. */
   onTap?: (() => unknown) | undefined
   isEnabled?: boolean | undefined
+  /** For one of several that can be chosen: whether it is. */
+  isSelected?: boolean | undefined
   /** The handle by which a test finds it. */
   id?: string | undefined
   /** What a screen reader says where the content holds no text. */
@@ -43,14 +45,15 @@ export class CustomInkWell extends Component<Props> {
     if (!this.surface.current?.closest('[inert]')) this.props.onTap?.()
   }
 
-  override render({ children, isEnabled = true, id, label, class: look = '' }: Props) {
+  override render({ children, isEnabled = true, isSelected, id, label, class: look = '' }: Props) {
     return (
       <button
         ref={this.surface}
         type="button"
-        class={`touch-target transition-[filter] duration-75 enabled:active:brightness-90 ${look}`}
+        class={`touch-target ${look}`}
         disabled={!isEnabled}
         aria-label={label}
+        aria-pressed={isSelected}
         data-testid={id}
         onClick={this.tap}
       >
