@@ -68,7 +68,7 @@ test('back closes one page at a time, finds it as it was left, and leaves the ap
   await tap('page')
   await isInFront('Page 2')
   await tap('sheet')
-  await isInFront('Sheet')
+  await front().getByRole('dialog', { name: 'Sheet' }).waitFor()
   await back()
   await isInFront('Page 2')
   await back()

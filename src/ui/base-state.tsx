@@ -23,7 +23,7 @@ export abstract class BaseState<Props = object, State = object> extends Componen
   /** While true, a ring turns over the whole screen, and it takes no taps. */
   protected readonly showLoader = signal(false)
   protected isOnScreen = false
-  private readonly body = createRef<HTMLElement>()
+  private readonly body = createRef<HTMLDivElement>()
   private progressDialog?: Page | undefined
   private stopListening?: () => void
 
@@ -137,12 +137,14 @@ export abstract class BaseState<Props = object, State = object> extends Componen
   }
 
   override render() {
+    // A page has one main part, however many screens lie on it.
+    const Body = this.ownsPage ? 'main' : 'div'
     return (
       <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
         {this.getToolBar()}
-        <main ref={this.body} class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
+        <Body ref={this.body} class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
           {this.getBuildWidget()}
-        </main>
+        </Body>
         {this.getFloatingActionButton()}
         {this.getBottomNavigationBar()}
         {this.showLoader.value && (

@@ -1,11 +1,12 @@
 import './progress-bar.css'
 
-/** A thick bar that fills to a share between 0 and 1, anew with each change. */
-export const LinearPercentIndicator = ({ percent }: { percent: number }) => {
+/** A thick bar that fills to a share between 0 and 1, anew with each change. `label` says of what. */
+export const LinearPercentIndicator = ({ percent, label }: { percent: number; label: string }) => {
   const share = Math.min(1, Math.max(0, percent || 0))
   return (
     <div
       role="progressbar"
+      aria-label={label}
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(share * 100)}

@@ -16,6 +16,20 @@ interface Props {
 
 const timeToGo = 220
 
+/** For a screen reader a dialog is called by what it says first; the code of some comes after the dialog. */
+function nameDialog(dialog: HTMLElement, id: number) {
+  const find = () => {
+    const title = dialog.querySelector('h1, h2, p')
+    if (!title) return
+    title.id ||= `title-${id}`
+    dialog.setAttribute('aria-labelledby', title.id)
+    content.disconnect()
+  }
+  const content = new MutationObserver(find)
+  content.observe(dialog, { childList: true, subtree: true })
+  find()
+}
+
 /** One page in its place: a full page fills the window, a sheet or dialog lies on a veil. */
 export class PageFrame extends Component<Props> {
   private readonly frame = createRef<HTMLElement>()
@@ -24,9 +38,10 @@ export class PageFrame extends Component<Props> {
   private readonly coming = this.props.comesIn ? 'comes' : ''
 
   override componentDidMount() {
-    const { current: frame } = this.frame
-    if (this.props.isTop && !frame?.contains(document.activeElement)) frame?.focus({ preventScroll: true })
-    const { page } = this.props
+    const { page, isTop } = this.props
+    const place = this.sheet.current ?? this.frame.current
+    if (this.sheet.current) nameDialog(this.sheet.current, page.id)
+    if (isTop && !place?.contains(document.activeElement)) place?.focus({ preventScroll: true })
     if (page.options.kind === 'sheet' && this.closesOnTapOutside)
       new SheetPull(this.sheet.current!, this.veil.current!, () => {
         page.goBack()
@@ -69,7 +84,8 @@ export class PageFrame extends Component<Props> {
           ref={this.sheet}
           role="dialog"
           aria-modal="true"
-          class={`relative max-h-[92%] w-full overflow-y-auto overscroll-contain bg-white ${
+          tabIndex={-1}
+          class={`relative max-h-[92%] w-full overflow-y-auto overscroll-contain bg-white outline-none ${
             isSheet ? 'rounded-xl pb-[env(safe-area-inset-bottom)] rises' : 'rounded fades'
           } ${motion}`}
         >

@@ -1,7 +1,10 @@
+import { getString } from '../texts/localization'
+
 /** The ring that turns while something is under way; `class` gives it its size, colour and stroke. */
 export const ProgressRing = ({ class: look = 'size-8 border-4 text-green' }: { class?: string }) => (
   <span
     role="progressbar"
+    aria-label={getString('loading')}
     class={`inline-block shrink-0 animate-spin rounded-full border-current border-t-transparent ${look}`}
   />
 )

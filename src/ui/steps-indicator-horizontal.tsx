@@ -1,7 +1,15 @@
+interface Props {
+  currentStep: number
+  totalSteps: number
+  /** Of what these are the steps, for a screen reader. */
+  label: string
+}
+
 /** The steps of a form side by side, the first ones done. */
-export const StepsIndicatorHorizontal = ({ currentStep, totalSteps }: { currentStep: number; totalSteps: number }) => (
+export const StepsIndicatorHorizontal = ({ currentStep, totalSteps, label }: Props) => (
   <div
     role="progressbar"
+    aria-label={label}
     aria-valuemin={0}
     aria-valuemax={totalSteps}
     aria-valuenow={Math.min(currentStep, totalSteps)}

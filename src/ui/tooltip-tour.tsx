@@ -69,15 +69,23 @@ export class Showcase extends Component<Props, State> {
   }
 
   private spotlight({ top, bottom, left, width, height }: DOMRect) {
-    const { tooltip, isAbove = innerHeight - bottom <= roomBelow, seconds = 2 } = this.props
+    const { name, tooltip, isAbove = innerHeight - bottom <= roomBelow, seconds = 2 } = this.props
     const side = isAbove ? { bottom: `${innerHeight - top + 13}px` } : { top: `${bottom + 15}px` }
     return (
-      <div ref={this.layer} class="fixed inset-0 z-50 overflow-hidden outline-none" role="dialog" tabIndex={-1}>
+      <div
+        ref={this.layer}
+        class="fixed inset-0 z-50 overflow-hidden outline-none"
+        role="dialog"
+        aria-modal="true"
+        aria-labelledby={`tooltip-${name}`}
+        tabIndex={-1}
+      >
         <div
           class="absolute rounded-[3px] shadow-[0_0_0_100vmax] shadow-black/75"
           style={{ top: `${top}px`, left: `${left}px`, width: `${width}px`, height: `${height}px` }}
         />
         <div
+          id={`tooltip-${name}`}
           class={`absolute inset-x-4 mx-auto flex max-w-112 justify-center ${isAbove ? 'bobs' : 'bobs bobs-down'}`}
           style={{ ...side, animationDuration: `${seconds}s` }}
         >

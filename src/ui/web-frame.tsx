@@ -64,7 +64,7 @@ export class WebFrame extends Component<Props, { isLoaded?: boolean }> {
     return (
       <div class="relative size-full">
         {!this.state.isLoaded && (
-          <div class="absolute inset-x-0 top-0" role="progressbar">
+          <div class="absolute inset-x-0 top-0" role="progressbar" aria-label={getString('loading')}>
             <div class="shimmer h-1 [--shimmer-base:var(--color-green-soft)] [--shimmer-light:var(--color-sun)]" />
           </div>
         )}

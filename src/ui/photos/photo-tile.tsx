@@ -17,6 +17,7 @@ interface Props {
 const OnItsWay = () => (
   <span
     role="progressbar"
+    aria-label={getString('loading')}
     class="absolute inset-0 flex items-center justify-center gap-1.5 bg-white/60 text-green-dark"
   >
     {['0ms', '160ms', '320ms'].map((animationDelay) => (
