@@ -35,8 +35,8 @@ const Video = ({ video, onVideoTap }: { video: EmptyVideoModel; onVideoTap: Prop
       )}
       <h2 class="h4_20ptBold my-4 px-4 text-center">{video.descriptionTitle}</h2>
       <ul class="p-4">
-        {video.description.map(({ text, icon }) => (
-          <li key={text} class="flex items-center gap-2 py-1">
+        {video.description.map(({ text, icon }, line) => (
+          <li key={line} class="flex items-center gap-2 py-1">
             <NetworkImageView imageUrl={icon} width={40} height={40} isCircular class="bg-blue" />
             <ServerHtml html={text} class="min-w-0 flex-1" />
           </li>

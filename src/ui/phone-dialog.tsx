@@ -49,11 +49,13 @@ class PhoneDialog extends Component<Props> {
       <DialogCard class="flex flex-col items-center gap-4 px-4 pt-8 pb-4">
         <HelpCall size={160} />
         <p class="subTitle1_16ptRegular mt-2 px-2 text-center text-ink">{getString('wantToConnectWithZorvi')}</p>
-        <ButtonPrimary
-          id="connectOnWhatsApp"
-          title={getString('connectOnWhatsApp').toUpperCase()}
-          onTap={this.openWhatsApp}
-        />
+        {AppPreferences.whatsAppLink && (
+          <ButtonPrimary
+            id="connectOnWhatsApp"
+            title={getString('connectOnWhatsApp').toUpperCase()}
+            onTap={this.openWhatsApp}
+          />
+        )}
         <ButtonSecondary id="callNow" title={getString('callNow').toUpperCase()} onTap={this.call} />
         <ButtonSecondary
           id="not_now"

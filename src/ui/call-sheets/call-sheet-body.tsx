@@ -4,7 +4,7 @@ import { getString } from '../../texts/localization'
 import { CustomInkWell } from '../custom-ink-well'
 
 export const CloseCross = ({ onTap }: { onTap: () => void }) => (
-  <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={onTap} class="flex p-4">
+  <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={onTap} class="flex rounded-full p-4">
     <X size={24} strokeWidth={1.5} />
   </CustomInkWell>
 )
