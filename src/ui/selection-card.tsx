@@ -1,0 +1,26 @@
+import { RadioMark } from './check-box'
+import { CustomInkWell } from './custom-ink-well'
+
+interface Props {
+  title: string
+  isSelected: boolean
+  onTap: () => unknown
+  id?: string
+}
+
+/** One of a few answers that lie side by side or below one another, such as "By Bank" and "By Cash". */
+export const SelectionCardSmall = ({ title, isSelected, onTap, id }: Props) => (
+  <CustomInkWell
+    id={id}
+    onTap={onTap}
+    isSelected={isSelected}
+    class={`flex w-full items-center gap-4 rounded-lg p-4 text-left ${
+      isSelected
+        ? 'subTitle1_16ptMedium text-green-dark ring-2 ring-green ring-inset'
+        : 'subTitle1_16ptRegular text-ink-soft ring-1 ring-ink-soft ring-inset'
+    }`}
+  >
+    <RadioMark isSelected={isSelected} />
+    <span class="min-w-0 flex-1">{title}</span>
+  </CustomInkWell>
+)
