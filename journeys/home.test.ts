@@ -5,6 +5,7 @@ const tabs = ['home', 'market', 'counterparties', 'orders', 'payments']
 journey('a trader is at home: five tabs, and back leaves only after a second press', async ({ app }) => {
   await app.signIn('la')
   await app.open()
+  await app.find('tab_home').waitFor()
   const labels = await app.page.getByRole('navigation').getByRole('button').allTextContents()
   expect(labels).toEqual(['Home', 'Sell', 'Buyers', 'Orders', 'Payments'])
   const hint = app.page.getByText('Press Back Again to Exit')
