@@ -12,9 +12,10 @@ import { keepAppOnPhone } from '../../platform/service-worker'
 import type { AppMaintenanceData } from './maintenance-screen'
 import { SplashBloc } from './splash-bloc'
 
-/** The mark stays for this long, and a slow network holds the trader up no longer than that. */
+/** The mark stays for this long. */
 const shortest = 2000
-const longest = 5000
+/** Slow services hold the trader up no longer than that, counted from the question: the app itself may come late. */
+const patience = 3000
 
 /** The window itself draws the mark before any script has arrived. */
 const picture = document.getElementById('splash')
@@ -22,10 +23,16 @@ const picture = document.getElementById('splash')
 /** The time since the trader first saw the mark: at the first start that was before this code was there. */
 let shownAt = 0
 
+/** Whose mark it is: a second start begins before the screen of the first has gone. */
+let latest: SplashScreen | undefined
+
+const untilSeen = () => after(shownAt + shortest - performance.now())
+
 export class SplashScreen extends Component {
   private readonly bloc = new SplashBloc()
 
   override componentDidMount() {
+    latest = this
     if (picture && !picture.isConnected) {
       document.body.append(picture)
       shownAt = performance.now()
@@ -33,20 +40,21 @@ export class SplashScreen extends Component {
     void this.start()
   }
 
-  override componentWillUnmount() {
-    picture?.remove()
+  /** The next screen has been drawn under the mark meanwhile, so it stands there at once. */
+  override async componentWillUnmount() {
+    await untilSeen()
+    if (latest === this) picture?.remove()
     void keepAppOnPhone()
   }
 
   private async start() {
-    const waited = performance.now() - shownAt
     this.bloc.restore()
     await getDeviceInfo()
     sendGlobalEvent('app_splash_screen', 'PAGE_LOAD')
     await this.bloc.takeLink()
     const loaded = this.bloc.load()
     prefetchFirstScreen(this.bloc.firstScreen)
-    await Promise.all([after(shortest - waited), Promise.race([loaded, after(longest - waited)])])
+    await Promise.race([loaded, after(patience)])
     const { maintenance } = this.bloc
     if (maintenance) await this.showMaintenance(maintenance)
     else this.goOn()
@@ -55,6 +63,7 @@ export class SplashScreen extends Component {
   private readonly goOn = () => openFirstScreen(this.bloc.firstScreen, { loginLink: this.bloc.loginLink })
 
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
+    await untilSeen()
     picture?.remove()
     const { MaintenanceScreen, readAppMaintenanceData } = await import('./maintenance-screen')
     const page = openScreen<string, { maintenance: AppMaintenanceData }>(async () => MaintenanceScreen, {
