@@ -13,6 +13,7 @@ import { ZorviMark } from '../../ui/pictures/zorvi-mark'
 import { Shimmer } from '../../ui/shimmer'
 import { ToolBar } from '../../ui/tool-bar'
 import { NotAvailable } from './coming-tab'
+import { HomeActions } from './home-actions'
 import { HomeTabController } from './home-tab-controller'
 
 const Logo = () => (
@@ -81,6 +82,10 @@ export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
         }
       />
     )
+  }
+
+  override getFloatingActionButton() {
+    return <HomeActions />
   }
 
   override getBuildWidget() {

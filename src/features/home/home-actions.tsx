@@ -1,0 +1,30 @@
+import { ClipboardPlus } from 'lucide-preact'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences } from '../../core/app-preferences'
+import { homeTabWanted } from '../../navigation/home-intents'
+import { createOrderIntent } from '../../navigation/order-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { openManagedClientCallSheet } from '../../ui/call-sheets/managed-client-call-bottom-sheet'
+import { CustomInkWell } from '../../ui/custom-ink-well'
+
+async function addOrder() {
+  sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'home' })
+  if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
+  if (await createOrderIntent('home')) homeTabWanted.emit('orders')
+}
+
+/** The shortest road to a new order. Whoever has no counterparty yet has nobody to record one with. */
+export const HomeActions = () =>
+  (UserProfileSingleton.userData.value?.partyCount ?? 0) > 0 && (
+    <div class="relative h-0">
+      <div class="absolute inset-x-10 bottom-[15px] rounded bg-white shadow-md shadow-shadow">
+        <CustomInkWell class="flex w-full flex-col items-center gap-1 py-2" id="fab_add_order" onTap={addOrder}>
+          <span class="flex size-8 items-center justify-center rounded-full bg-primary text-white">
+            <ClipboardPlus size={16} strokeWidth={1.5} />
+          </span>
+          <span class="caption12ptMedium text-ink">{getString('fabAddOrder')}</span>
+        </CustomInkWell>
+      </div>
+    </div>
+  )
