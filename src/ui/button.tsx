@@ -27,38 +27,34 @@ const roundSizes: Record<RoundSize, string> = {
   large: 'gap-3 rounded-3xl px-5 py-3 buttonMedium16ptMedium',
 }
 
-const face = 'inline-flex items-center justify-center text-center'
-
-const Content = ({ title, icon, iconSide = 'left' }: Props) => (
-  <>
+const Surface = ({
+  title,
+  title2,
+  icon,
+  iconSide = 'left',
+  look,
+  ...tap
+}: Omit<Props, 'class'> & { title2?: string | undefined; look: string }) => (
+  <CustomInkWell {...tap} class={`inline-flex items-center justify-center text-center ${look}`}>
     {iconSide === 'left' && icon}
-    <span>{title}</span>
+    <span>
+      {title}
+      {title2 && <span class="overLine10ptMedium block">{title2}</span>}
+    </span>
     {iconSide === 'right' && icon}
-  </>
+  </CustomInkWell>
 )
 
 /** The main action: green, grey while it can't be used. */
 export const ButtonPrimary = ({
   size = 'fullWidth',
-  title2,
   class: extra = 'bg-primary text-white',
   ...props
 }: Props & { size?: ButtonSize; title2?: string | undefined }) => (
-  <CustomInkWell
-    onTap={props.onTap}
-    isEnabled={props.isEnabled}
-    id={props.id}
-    class={`${face} gap-2 rounded ${squareSizes[size]} ${props.isEnabled === false ? 'bg-ink-faint text-white' : extra}`}
-  >
-    {title2 ? (
-      <span>
-        <Content {...props} />
-        <span class="block overLine10ptMedium">{title2}</span>
-      </span>
-    ) : (
-      <Content {...props} />
-    )}
-  </CustomInkWell>
+  <Surface
+    {...props}
+    look={`gap-2 rounded ${squareSizes[size]} ${props.isEnabled === false ? 'bg-ink-faint text-white' : extra}`}
+  />
 )
 
 /** The other choice beside a main action: white, outlined where a border colour is given. */
@@ -67,14 +63,7 @@ export const ButtonSecondary = ({
   class: extra = 'border border-green-dark text-green-dark',
   ...props
 }: Props & { size?: ButtonSize }) => (
-  <CustomInkWell
-    onTap={props.onTap}
-    isEnabled={props.isEnabled}
-    id={props.id}
-    class={`${face} gap-2 rounded bg-white disabled:opacity-50 ${squareSizes[size]} ${extra}`}
-  >
-    <Content {...props} />
-  </CustomInkWell>
+  <Surface {...props} look={`gap-2 rounded bg-white disabled:opacity-50 ${squareSizes[size]} ${extra}`} />
 )
 
 /** A pill that floats over the page. */
@@ -82,32 +71,14 @@ export const ButtonRoundPrimary = ({
   size = 'large',
   class: extra = 'bg-primary text-white',
   ...props
-}: Props & { size?: RoundSize }) => (
-  <CustomInkWell
-    onTap={props.onTap}
-    isEnabled={props.isEnabled}
-    id={props.id}
-    class={`${face} shadow-md shadow-shadow ${roundSizes[size]} ${extra}`}
-  >
-    <Content {...props} />
-  </CustomInkWell>
-)
+}: Props & { size?: RoundSize }) => <Surface {...props} look={`shadow-md shadow-shadow ${roundSizes[size]} ${extra}`} />
 
 /** An action that is only its words. */
 export const ButtonNude = ({
   size = 'small',
   class: extra = 'text-green-dark',
   ...props
-}: Props & { size?: RoundSize }) => (
-  <CustomInkWell
-    onTap={props.onTap}
-    isEnabled={props.isEnabled}
-    id={props.id}
-    class={`${face} disabled:text-ink-faint ${roundSizes[size]} ${extra}`}
-  >
-    <Content {...props} />
-  </CustomInkWell>
-)
+}: Props & { size?: RoundSize }) => <Surface {...props} look={`disabled:text-ink-faint ${roundSizes[size]} ${extra}`} />
 
 /** The bar at the foot of a screen with its one main action. */
 export const ButtonPrimaryGrid = ({ hasShadow = true, ...props }: Props & { hasShadow?: boolean }) => (

@@ -6,17 +6,15 @@ import { getSize } from './size'
 
 export type Fit = 'cover' | 'contain' | 'fill'
 
-interface Props {
-  imageUrl: string | null | undefined
+/** What every picture can be told about its place and its tap. */
+export interface PictureSettings {
   /** In pixels. Where the page decides the size, `class` says it, such as `w-full aspect-[2/1]`. */
   width?: number | undefined
   height?: number | undefined
   fit?: Fit
   isCircular?: boolean
-  /** Shown until the picture is there, and for good when it can't be had. */
+  /** Shown until the picture is there. */
   placeholder?: ComponentChildren
-  /** A person's name: its initials stand in for a missing picture. */
-  name?: string | undefined
   /** What a screen reader says; nothing for a picture whose text stands beside it. */
   label?: string | undefined
   id?: string | undefined
@@ -24,9 +22,16 @@ interface Props {
   class?: string
 }
 
-interface State {
+/** The addresses that have arrived, and those that can't be had. */
+export interface PictureState {
   shown?: string
   failed?: string
+}
+
+interface Props extends PictureSettings {
+  imageUrl: string | null | undefined
+  /** A person's name: its initials stand in for a missing picture, otherwise the placeholder does. */
+  name?: string | undefined
 }
 
 export const fits: Record<Fit, string> = { cover: 'object-cover', contain: 'object-contain', fill: 'object-fill' }
@@ -40,8 +45,8 @@ const Initials = ({ name }: { name: string }) => (
 )
 
 /** A picture from an address. Its place is kept free from the start, so that nothing moves when it arrives. */
-export class NetworkImageView extends Component<Props, State> {
-  override state: State = {}
+export class NetworkImageView extends Component<Props, PictureState> {
+  override state: PictureState = {}
 
   private standIn() {
     const { placeholder, name } = this.props
@@ -51,10 +56,11 @@ export class NetworkImageView extends Component<Props, State> {
 
   override render(
     { imageUrl, width, height, fit = 'cover', isCircular, label = '', id, onTap, class: look = '' }: Props,
-    { shown, failed }: State,
+    { shown, failed }: PictureState,
   ) {
     const url = isAddress(imageUrl) && imageUrl !== failed ? imageUrl : undefined
-    const box = `relative block shrink-0 overflow-hidden ${isCircular ? 'rounded-full' : ''}`
+    const shape = `block shrink-0 ${isCircular ? 'rounded-full' : ''}`
+    const box = `relative overflow-hidden ${shape}`
     const content = (
       <>
         {(!url || url !== shown) && this.standIn()}
@@ -80,7 +86,7 @@ export class NetworkImageView extends Component<Props, State> {
         </span>
       )
     return (
-      <CustomInkWell onTap={onTap} id={id} label={label || this.props.name} class={`block shrink-0 ${look}`}>
+      <CustomInkWell onTap={onTap} id={id} label={label || this.props.name} class={`${shape} ${look}`}>
         <span class={`${box} size-full`} style={getSize(width, height)}>
           {content}
         </span>

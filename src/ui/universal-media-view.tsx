@@ -2,35 +2,21 @@ import { Component, type ComponentChildren } from 'preact'
 import { CustomInkWell } from './custom-ink-well'
 import { LottieView } from './lottie-view'
 import { getMediaType, getYoutubeId } from './media-type'
-import { type Fit, fits } from './network-image-view'
+import { fits, type PictureSettings, type PictureState } from './network-image-view'
 import { getSize } from './size'
 
-interface Props {
+interface Props extends PictureSettings {
   imagePath: string | null | undefined
   /** "SVG", "LOTTIE", "PNG", "IMAGE" or "VIDEO", as the server says; without it the address's ending decides. */
   mediaTypeEnum?: string | null | undefined
-  width?: number | undefined
-  height?: number | undefined
-  fit?: Fit
-  isCircular?: boolean
-  placeholder?: ComponentChildren
   errorWidget?: ComponentChildren
-  label?: string | undefined
-  id?: string | undefined
-  onTap?: (() => unknown) | undefined
-  class?: string
-}
-
-interface State {
-  shown?: string
-  failed?: string
 }
 
 const smallest = 32
 
 /** Whatever a card or button of the server names: a picture, a drawing, an animation or a video. */
-export class UniversalMediaView extends Component<Props, State> {
-  override state: State = {}
+export class UniversalMediaView extends Component<Props, PictureState> {
+  override state: PictureState = {}
 
   private media(address: string) {
     const { fit = 'contain', label = '' } = this.props
@@ -90,7 +76,7 @@ export class UniversalMediaView extends Component<Props, State> {
 
   override render(
     { imagePath, width, height, isCircular, placeholder, errorWidget, label, id, onTap, class: look = '' }: Props,
-    { shown, failed }: State,
+    { shown, failed }: PictureState,
   ) {
     const media = imagePath && imagePath !== failed ? this.media(imagePath) : undefined
     const standIn = media ? placeholder : (errorWidget ?? <span class="bg-red-soft" />)
@@ -107,7 +93,12 @@ export class UniversalMediaView extends Component<Props, State> {
     )
     if (!onTap) return <span class={`block shrink-0 ${look}`}>{content}</span>
     return (
-      <CustomInkWell onTap={onTap} id={id} label={label} class={`block shrink-0 ${look}`}>
+      <CustomInkWell
+        onTap={onTap}
+        id={id}
+        label={label}
+        class={`block shrink-0 ${isCircular ? 'rounded-full' : ''} ${look}`}
+      >
         {content}
       </CustomInkWell>
     )
