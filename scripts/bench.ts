@@ -52,7 +52,7 @@ async function startOnSlowPhone({ page, tools, origin }: Phone): Promise<Figures
  * worked for more than 50 ms. How fast this machine draws without a graphics card doesn't count.
  */
 const scrollToEnd = `(async () => {
-  const scroller = document.querySelector('[data-testid^=order_]').closest('main')
+  const scroller = document.querySelector('[data-testid^=order_]').closest('.overflow-y-auto')
   const slow = []
   const note = (list) => slow.push(...list.getEntries().map(({ duration }) => duration))
   new PerformanceObserver(note).observe({ type: 'long-animation-frame' })

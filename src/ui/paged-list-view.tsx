@@ -29,19 +29,21 @@ interface ListRowProps<Row> {
 
 const ListRow = <Row,>({ row, above, draw }: ListRowProps<Row>) => <li class="contents">{draw(row, above)}</li>
 
-const rowsAtOnce = 10
+const groupSize = 10
+/** More would hold up a frame on a cheap phone while the list is scrolled. */
+const rowsPerFrame = 3
 
 /** The browser neither lays out nor paints a group that is out of sight. Row by row, that would cost more than it saves. */
 const Groups = ({ rows }: { rows: readonly ComponentChild[] }) =>
-  Array.from({ length: Math.ceil(rows.length / rowsAtOnce) }, (_, group) => (
+  Array.from({ length: Math.ceil(rows.length / groupSize) }, (_, group) => (
     <ul key={group} class="[contain-intrinsic-size:auto_1000px] [content-visibility:auto]">
-      {rows.slice(group * rowsAtOnce, (group + 1) * rowsAtOnce)}
+      {rows.slice(group * groupSize, (group + 1) * groupSize)}
     </ul>
   ))
 
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
 class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
-  override state = { count: rowsAtOnce }
+  override state = { count: groupSize }
   private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
   private nodes = new Map<Row, VNode<ListRowProps<Row>>>()
@@ -74,7 +76,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   private goOn() {
     const { list } = this.props
-    if (this.state.count < list.rows.peek().length) this.setState(({ count }) => ({ count: count + rowsAtOnce }))
+    if (this.state.count < list.rows.peek().length) this.setState(({ count }) => ({ count: count + rowsPerFrame }))
     else list.loadMore()
   }
 

@@ -1,5 +1,4 @@
 import { ArrowDownWideNarrow, ArrowUpNarrowWide, ClipboardList } from 'lucide-preact'
-import { createRef } from 'preact'
 import type { Order } from '../../backend/orders/order'
 import { getOrderMonth } from '../../backend/orders/order-sides'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
@@ -29,7 +28,6 @@ import { OrderListController } from './order-list-controller'
 export class OrderTabWidget extends BaseState<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new OrderListController()
-  private readonly list = createRef<HTMLDivElement>()
   private stopHearing?: () => void
 
   override componentDidMount() {
@@ -56,18 +54,14 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
   private readonly createOrder = async () => {
     sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'orders' })
     if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-    if (await createOrderIntent('orders')) this.goToTop()
+    if (await createOrderIntent('orders')) this.scrollToTop()
     // Also without a result: an order may exist although nobody could say so.
     return this.refresh()
   }
 
   private readonly turnRound = () => {
     this.controller.turnRound()
-    this.goToTop()
-  }
-
-  private goToTop() {
-    this.list.current?.closest('main')?.scrollTo(0, 0)
+    this.scrollToTop()
   }
 
   private readonly openOrder = async (order: Order) => {
@@ -116,26 +110,24 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
 
   override getBuildWidget() {
     return (
-      <div ref={this.list} class="contents">
-        <PagedListView
-          list={this.controller.orders}
-          skeleton={<OrderListBottomShimmer />}
-          headingOf={getOrderMonth}
-          class="pb-20"
-          empty={
-            <EmptyView
-              picture={<EmptyOrders />}
-              message={getString('textEmptyOrders')}
-              text={getString('textCreateNewOrder')}
-              onTap={this.createOrder}
-              video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getOrderEmptyConfig() : undefined}
-              onVideoTap={this.playVideo}
-            />
-          }
-        >
-          {this.drawRow}
-        </PagedListView>
-      </div>
+      <PagedListView
+        list={this.controller.orders}
+        skeleton={<OrderListBottomShimmer />}
+        headingOf={getOrderMonth}
+        class="pb-20"
+        empty={
+          <EmptyView
+            picture={<EmptyOrders />}
+            message={getString('textEmptyOrders')}
+            text={getString('textCreateNewOrder')}
+            onTap={this.createOrder}
+            video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getOrderEmptyConfig() : undefined}
+            onVideoTap={this.playVideo}
+          />
+        }
+      >
+        {this.drawRow}
+      </PagedListView>
     )
   }
 
