@@ -72,7 +72,7 @@ export class NetworkImageView extends Component<Props, PictureState> {
             loading="lazy"
             decoding="async"
             draggable={false}
-            class={`absolute inset-0 size-full transition-opacity ${fits[fit]} ${url === shown ? '' : 'opacity-0'}`}
+            class={`absolute inset-0 size-full ${fits[fit]} ${url === shown ? '' : 'opacity-0'}`}
             onLoad={() => this.setState({ shown: url })}
             onError={() => this.setState({ failed: url })}
           />

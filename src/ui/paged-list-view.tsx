@@ -29,24 +29,26 @@ interface ListRowProps<Row> {
 
 const ListRow = <Row,>({ row, above, draw }: ListRowProps<Row>) => <li class="contents">{draw(row, above)}</li>
 
-const groupSize = 10
+const groupSize = 20
+const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
-const rowsPerFrame = 3
+const rowsPerFrame = 1
 
 /** The browser neither lays out nor paints a group that is out of sight. Row by row, that would cost more than it saves. */
 const Groups = ({ rows }: { rows: readonly ComponentChild[] }) =>
   Array.from({ length: Math.ceil(rows.length / groupSize) }, (_, group) => (
-    <ul key={group} class="[contain-intrinsic-size:auto_1000px] [content-visibility:auto]">
+    <ul key={group} class="[contain-intrinsic-size:auto_4000px] [content-visibility:auto]">
       {rows.slice(group * groupSize, (group + 1) * groupSize)}
     </ul>
   ))
 
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
 class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
-  override state = { count: groupSize }
+  override state = { count: rowsAtFirst }
   private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
   private nodes = new Map<Row, VNode<ListRowProps<Row>>>()
+  private readonly headings = new Map<Row, string>()
   private lastKey = 0
 
   private readonly observer = new IntersectionObserver((entries) => {
@@ -95,10 +97,17 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
     return nodes
   }
 
+  /** Asked once a row: the list is put together anew with each row that comes. */
+  private getHeading(row: Row, headingOf: (row: Row) => string) {
+    const heading = this.headings.get(row) ?? headingOf(row)
+    this.headings.set(row, heading)
+    return heading
+  }
+
   private drawSections(headingOf: (row: Row) => string) {
     const sections: { heading: string; rows: ComponentChild[] }[] = []
     for (const [row, node] of this.drawRows()) {
-      const heading = headingOf(row)
+      const heading = this.getHeading(row, headingOf)
       if (sections.at(-1)?.heading === heading) sections.at(-1)?.rows.push(node)
       else sections.push({ heading, rows: [node] })
     }
