@@ -13,7 +13,7 @@ import { RatedPhoto } from './rating'
 import { TextViewWithIcon } from './text-with-icon'
 
 const GuaranteedPaymentRibbon = () => (
-  <span class="subTitle2_14ptBold mt-3 flex items-center gap-2 bg-blue px-6 py-1.5 text-white [clip-path:polygon(0_0,100%_0,calc(100%-12px)_50%,100%_100%,0_100%,12px_50%)]">
+  <span class="subTitle2_14ptBold mt-3 flex items-center gap-2 bg-blue-dark px-6 py-1.5 text-white [clip-path:polygon(0_0,100%_0,calc(100%-12px)_50%,100%_100%,0_100%,12px_50%)]">
     <Star size={16} class="fill-sun text-sun" />
     {getString('gauranted_payment')}
   </span>

@@ -1,6 +1,11 @@
 import { Play, Plus } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
 import type { EmptyVideoModel } from '../backend/records/empty-video-model'
+import { getUserRoleEnum } from '../core/app-preferences'
+import { showToast } from '../core/messages'
+import { openVideoView } from '../navigation/web-intents'
+import { isConnected } from '../platform/connection'
+import { getString } from '../texts/localization'
 import { ButtonRoundPrimary } from './button'
 import { CustomInkWell } from './custom-ink-well'
 import { NetworkImageView } from './network-image-view'
@@ -14,10 +19,15 @@ interface Props {
   onTap: () => unknown
   /** The help video that the back end has set for this list, in place of picture and message. */
   video?: EmptyVideoModel | undefined
-  onVideoTap?: (link: string) => unknown
 }
 
-const Video = ({ video, onVideoTap }: { video: EmptyVideoModel; onVideoTap: Props['onVideoTap'] }) => {
+async function playVideo(link: string) {
+  const event = `app_${getUserRoleEnum() === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`
+  if (await isConnected()) openVideoView(link, { event })
+  else showToast(getString('noInternetMessage'))
+}
+
+const Video = ({ video }: { video: EmptyVideoModel }) => {
   const { link, thumbnail } = video.videoLink
   return (
     <>
@@ -25,7 +35,7 @@ const Video = ({ video, onVideoTap }: { video: EmptyVideoModel; onVideoTap: Prop
         <CustomInkWell
           class="block w-full"
           label={video.videoTitle || video.descriptionTitle}
-          onTap={() => onVideoTap?.(link)}
+          onTap={() => playVideo(link)}
         >
           <NetworkImageView imageUrl={thumbnail} class="aspect-[20/11] w-full bg-ground" />
           <span class="absolute inset-0 m-auto flex size-14 items-center justify-center rounded-full bg-white/88 text-berry">
@@ -47,11 +57,11 @@ const Video = ({ video, onVideoTap }: { video: EmptyVideoModel; onVideoTap: Prop
 }
 
 /** A list that has nothing yet: what it is for, and the button that makes the first entry. */
-export const EmptyView = ({ picture, message, text, onTap, video, onVideoTap }: Props) => (
+export const EmptyView = ({ picture, message, text, onTap, video }: Props) => (
   <div class="flex min-h-full flex-col">
     <div class="flex flex-1 flex-col">
       {video ? (
-        <Video video={video} onVideoTap={onVideoTap} />
+        <Video video={video} />
       ) : (
         <div class="m-auto flex flex-col items-center py-4">
           {picture}

@@ -26,9 +26,12 @@ const CustomSnackBar = ({ text, seconds }: Message) => (
 )
 
 const looks: Record<Message['kind'], string> = {
-  toast: 'mb-[calc(88px+env(safe-area-inset-bottom))] max-w-[80%] rounded-3xl bg-black px-5 py-3 text-center',
-  snackBar: 'm-4 w-full rounded bg-ink px-4 py-3.5',
+  toast: 'max-w-[80%] rounded-3xl bg-black px-5 py-3 text-center',
+  snackBar: 'mx-4 w-full rounded bg-ink px-4 py-3.5',
 }
+
+/** Whatever can be tapped at the foot of a screen stays free: the tabs, and the button that floats over them. */
+const aboveFloatingButton = 'mb-[calc(144px+env(safe-area-inset-bottom))]'
 
 /** Lies above all pages and shows the latest message for its time. */
 export class MessageBar extends Component {
@@ -55,7 +58,9 @@ export class MessageBar extends Component {
           (message.hasProgress ? (
             <CustomSnackBar {...message} />
           ) : (
-            <p class={`body2_14ptRegular wrap-anywhere text-white ${looks[message.kind]}`}>{message.text}</p>
+            <p class={`body2_14ptRegular wrap-anywhere text-white ${aboveFloatingButton} ${looks[message.kind]}`}>
+              {message.text}
+            </p>
           ))}
       </div>
     )

@@ -40,7 +40,7 @@ export const OnBoardAppBarWidget = ({ screen, onLanguageTap = () => languageShee
             id="ivLang"
             icon={<Languages {...icon} />}
             title={getString('languageText')}
-            label={getString('select_language')}
+            label={`${getString('languageText')}, ${getString('select_language')}`}
             onTap={onLanguageTap}
           />
         </>

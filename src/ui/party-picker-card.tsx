@@ -15,7 +15,8 @@ import { TextViewWithIcon } from './text-with-icon'
 
 interface Props {
   party: UserAgentModel
-  isSelected?: boolean
+  /** In a list in which one stays marked: whether he is it. */
+  isSelected?: boolean | undefined
   /** Without it the card is only there to be read. */
   onTap?: (() => unknown) | undefined
   /** Fills in a missing mobile number. */
@@ -90,14 +91,14 @@ const MissingNumberStrip = ({ onAddNumber }: { onAddNumber: () => unknown }) => 
   </div>
 )
 
-interface SurfaceProps extends Pick<Props, 'onTap' | 'id'> {
+interface SurfaceProps extends Pick<Props, 'onTap' | 'id' | 'isSelected'> {
   class: string
   children: ComponentChildren
 }
 
-const Surface = ({ onTap, id, class: look, children }: SurfaceProps) => {
-  return onTap ? (
-    <CustomInkWell class={look} id={id} onTap={onTap}>
+const Surface = ({ onTap, id, isSelected, class: look, children }: SurfaceProps) =>
+  onTap ? (
+    <CustomInkWell class={look} id={id} isSelected={isSelected} onTap={onTap}>
       {children}
     </CustomInkWell>
   ) : (
@@ -105,10 +106,9 @@ const Surface = ({ onTap, id, class: look, children }: SurfaceProps) => {
       {children}
     </div>
   )
-}
 
 /** A counterparty as every list shows him: who he is, where, and what he trades in. */
-export const PartyPickerCard = ({ party, isSelected = false, onTap, onAddNumber, id }: Props) => {
+export const PartyPickerCard = ({ party, isSelected, onTap, onAddNumber, id }: Props) => {
   const viewer = getUserRoleEnum()
   const isGuaranteed = isGuaranteedPayment(party)
   return (
@@ -119,6 +119,7 @@ export const PartyPickerCard = ({ party, isSelected = false, onTap, onAddNumber,
         {isGuaranteed && <GuaranteedPaymentRibbon />}
         <Surface
           id={id}
+          isSelected={isSelected}
           onTap={onTap}
           class={`flex w-full items-center gap-4 px-3 pb-3 text-left ${isGuaranteed ? 'pt-5' : 'pt-3'}`}
         >

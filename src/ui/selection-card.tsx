@@ -14,7 +14,7 @@ export const SelectionCardSmall = ({ title, isSelected, onTap, id }: Props) => (
     id={id}
     onTap={onTap}
     isSelected={isSelected}
-    class={`flex w-full items-center gap-4 rounded-lg p-4 text-left ${
+    class={`flex w-full items-center gap-2 rounded-lg px-3 py-4 text-left ${
       isSelected
         ? 'subTitle1_16ptMedium text-green-dark ring-2 ring-green ring-inset'
         : 'subTitle1_16ptRegular text-ink-soft ring-1 ring-ink-soft ring-inset'

@@ -85,6 +85,7 @@ export class ToolBar extends Component<Props, State> {
 
   private heading() {
     const { title, titleCount, titleId, subtitle } = this.props
+    if (!title) return <span class="flex-1" />
     return (
       <div class="min-w-0 flex-1 px-1 first:pl-3">
         <h1 class={titleStyle(title)} data-testid={titleId}>

@@ -1,5 +1,4 @@
 import { signal } from '@preact/signals'
-import { X } from 'lucide-preact'
 import { createRef } from 'preact'
 import {
   pickerAddLoaderBuyerBottomSheetPageLoad,
@@ -10,7 +9,6 @@ import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../../ui/base-bottom-sheet-widget'
 import { ButtonPrimary } from '../../ui/button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
 import { openModelBottomSheet } from '../../ui/open-overlay'
 import { ZorviMobileInputWidget } from '../../ui/zorvi-mobile-input-widget'
 import { openSearchResult } from './add-party-search-result-screen'
@@ -24,6 +22,7 @@ const untilKeyboard = 500
 
 /** Asks for the mobile number of a new counterparty. */
 class AddPickerPartyScreenBottomSheet extends BaseBottomSheetWidget {
+  protected override readonly closeId = 'close'
   private readonly mobile = signal('')
   private readonly isBuyer = getUserRoleEnum() === 'ca'
   private readonly body = createRef<HTMLDivElement>()
@@ -43,17 +42,8 @@ class AddPickerPartyScreenBottomSheet extends BaseBottomSheetWidget {
     else setTimeout(() => this.body.current?.querySelector('input')?.focus(), untilKeyboard)
   }
 
-  override getBottomSheetHeader() {
-    return (
-      <div class="flex items-center gap-4 p-4">
-        <CustomInkWell id="close" label={getString('cancel')} onTap={() => this.context?.close()}>
-          <X size={24} strokeWidth={1.5} />
-        </CustomInkWell>
-        <h2 class="h4_20ptMedium min-w-0 flex-1 text-ink">
-          {getString(this.isBuyer ? 'addNewLoader' : 'addNewBuyer')}
-        </h2>
-      </div>
-    )
+  override getTitle() {
+    return getString(this.isBuyer ? 'addNewLoader' : 'addNewBuyer')
   }
 
   override getBottomSheetBody() {

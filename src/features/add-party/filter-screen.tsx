@@ -9,9 +9,9 @@ import { getString } from '../../texts/localization'
 import { BaseState } from '../../ui/base-state'
 import { ButtonPrimaryGrid } from '../../ui/button'
 import { ClearButton } from '../../ui/clear-button'
+import { SelectionCardSmall } from '../../ui/selection-card'
 import { ToolBar } from '../../ui/tool-bar'
 import { ChoiceRow, ChosenCommodity, ChosenPlace } from './choice-row'
-import { PaymentDueCardWidget } from './payment-due-card-widget'
 
 const screen = 'agent_filter'
 
@@ -56,7 +56,7 @@ export class FilterScreen extends BaseState<Props> {
   private dueCard(title: string, paymentDue: boolean, id: string) {
     const isSelected = this.filter.value.paymentDue === paymentDue
     return (
-      <PaymentDueCardWidget
+      <SelectionCardSmall
         id={id}
         title={title}
         isSelected={isSelected}
@@ -70,7 +70,7 @@ export class FilterScreen extends BaseState<Props> {
     return (
       <div class="px-4 pt-6 pb-4">
         <h2 class="subTitle1_16ptMedium mb-3 text-ink">{getString('balance_due_filter_heading')}</h2>
-        <div class="flex gap-3">
+        <div class="grid grid-cols-2 gap-3">
           {this.dueCard(getString('txtFilterDue'), true, 'payment_due')}
           {this.dueCard(getString('txtFilterNoDue'), false, 'no_payment_due')}
         </div>

@@ -13,7 +13,7 @@ interface ListProps {
   /** Receives the party and his place in the list, counted from 1. Without it the rows are only there to be read. */
   onTap?: (party: UserAgentModel, position: number) => unknown
   /** The id of the party that is marked. */
-  selectedId?: ReadonlySignal<string>
+  selectedId?: ReadonlySignal<string> | undefined
 }
 
 interface RowProps extends Pick<ListProps, 'controller' | 'onTap' | 'selectedId'> {
@@ -22,7 +22,10 @@ interface RowProps extends Pick<ListProps, 'controller' | 'onTap' | 'selectedId'
 
 /** Drawn anew only when he himself is marked, or is no longer. */
 class PartyRow extends Component<RowProps> {
-  private readonly isSelected = computed(() => this.props.selectedId?.value === this.props.party.userId)
+  private readonly isSelected = computed(() => {
+    const { selectedId, party } = this.props
+    return selectedId && selectedId.value === party.userId
+  })
 
   override render({ controller, party, onTap }: RowProps) {
     const position = controller.parties.rows.peek().indexOf(party) + 1

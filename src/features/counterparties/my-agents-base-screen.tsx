@@ -12,8 +12,6 @@ import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { filterScreenIntent } from '../../navigation/party-intents'
-import { openVideoView } from '../../navigation/web-intents'
-import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
 import { BarSearch } from '../../ui/bar-search'
 import { BaseState } from '../../ui/base-state'
@@ -81,12 +79,6 @@ export class MyAgentsBaseScreen extends BaseState<HomeTabProps> {
     await parties.reload()
   }
 
-  private readonly playVideo = async (link: string) => {
-    const event = `app_${this.controller.role === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`
-    if (await isConnected()) openVideoView(link, { event })
-    else showToast(getString('noInternetMessage'))
-  }
-
   override getToolBar() {
     const { role, voice, parties } = this.controller
     const isBuyer = role === 'ca'
@@ -128,7 +120,6 @@ export class MyAgentsBaseScreen extends BaseState<HomeTabProps> {
             text={getAddPartyTitle(controller)}
             onTap={controller.openPhoneBook}
             video={hasVideo ? UserConfigSingleton.getCounterPartyEmptyConfig() : undefined}
-            onVideoTap={this.playVideo}
           />
         }
       />

@@ -18,7 +18,8 @@ import { CounterpartyListController } from './counterparty-list-controller'
 export class PartyPickerBaseScreen extends BaseState<PartyPickerProps> {
   private readonly controller = new CounterpartyListController(this.props.screenKey)
   private readonly search = new BarSearch({ delay: 500, onSearchQuery: this.controller.onSearchQuery })
-  private readonly selectedId = signal('')
+  /** For an order he is marked, and can still be seen after the way back to this step. */
+  private readonly selectedId = this.props.screenKey === 'order_party_picker' ? signal('') : undefined
 
   override onScreenReady() {
     void this.controller.parties.reload()
@@ -32,10 +33,9 @@ export class PartyPickerBaseScreen extends BaseState<PartyPickerProps> {
 
   private readonly onPickerSelected = (party: UserAgentModel, position: number) => {
     const { screenKey, onAgentSelected } = this.props
-    const isForOrder = screenKey === 'order_party_picker'
-    if (isForOrder && party.hasInvalidNumber) return this.controller.addNumber(party)
+    if (this.selectedId && party.hasInvalidNumber) return this.controller.addNumber(party)
     if (party.isManagedClient) return openManagedClientCallSheet()
-    if (isForOrder) this.selectedId.value = party.userId
+    if (this.selectedId) this.selectedId.value = party.userId
     pickerProfileSelectEvents(party, screenKey, position, this.props)
     if (onAgentSelected) onAgentSelected(party)
     else this.context?.close(party)

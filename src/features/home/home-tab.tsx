@@ -1,5 +1,4 @@
 import { CircleUserRound, Phone } from 'lucide-preact'
-import { AppPreferences } from '../../core/app-preferences'
 import { type HomeTabProps, homeDataChanged } from '../../navigation/home-intents'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -10,7 +9,7 @@ import { CustomInkWell } from '../../ui/custom-ink-well'
 import { LoadStateView } from '../../ui/load-state-view'
 import { openPhoneDialog } from '../../ui/phone-dialog'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
-import { Shimmer } from '../../ui/shimmer'
+import { ShimmerHomeNewWidget } from '../../ui/skeletons/home-shimmer'
 import { ToolBar } from '../../ui/tool-bar'
 import { NotAvailable } from './coming-tab'
 import { HomeActions } from './home-actions'
@@ -22,8 +21,6 @@ const Logo = () => (
     <span class="h3_24ptBold">{currentLanguage.value === 'hi' ? 'ज़ोर्वी' : 'Zorvi'}</span>
   </span>
 )
-
-const skeleton = ['h-44', 'h-28', 'h-36'].map((height) => <Shimmer key={height} class={`m-4 rounded-xl ${height}`} />)
 
 /** The first tab: what the back end has for this trader today. */
 export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
@@ -48,7 +45,7 @@ export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
 
   private readonly openHelp = () => {
     sendGlobalEvent('app_help', 'CLICK', { screen: 'home' })
-    if (AppPreferences.whatsAppLink) openPhoneDialog('home')
+    openPhoneDialog('home')
   }
 
   private readonly openProfile = async () => {
@@ -90,7 +87,7 @@ export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
 
   override getBuildWidget() {
     return (
-      <LoadStateView source={this.controller} skeleton={skeleton}>
+      <LoadStateView source={this.controller} skeleton={<ShimmerHomeNewWidget />}>
         {() => <NotAvailable />}
       </LoadStateView>
     )

@@ -62,6 +62,8 @@ export class IntroCarousel extends Component<Props, State> {
       <div class="flex h-full flex-col gap-4 py-4">
         <ul
           ref={this.pager}
+          // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys turn the slides once they have the focus.
+          tabIndex={0}
           class="flex min-h-0 flex-1 snap-x snap-mandatory overflow-x-auto overflow-y-hidden [scrollbar-width:none]"
           onScroll={this.onScroll}
           onPointerDown={this.hold}

@@ -12,6 +12,7 @@ export const LanguageCardItemWidget = ({ language: { code, name, title, letter }
   <CustomInkWell
     id={`cvLangItem${name}`}
     onTap={() => onTap(code)}
+    isSelected={isSelected}
     class={`flex aspect-[4/3] flex-col justify-between rounded-lg border p-3 text-left ${isSelected ? 'border-green bg-green-soft' : 'border-line-strong bg-white'}`}
   >
     <span>

@@ -72,6 +72,7 @@ export class OnBoardUserRoleChange extends OnBoardStep<Props> {
         onTap={() => {
           this.chosen.value = role
         }}
+        isSelected={isSelected}
         class={`flex min-h-24 w-full items-center gap-4 rounded-lg border p-4 text-left ${isSelected ? 'border-green bg-green-soft shadow-md shadow-shadow' : 'border-line-strong bg-white'}`}
       >
         <RadioMark isSelected={isSelected} />

@@ -1,7 +1,6 @@
 import { ChevronDown, Phone, Truck } from 'lucide-preact'
 import { Component } from 'preact'
 import type { Order } from '../../backend/orders/order'
-import { AppPreferences } from '../../core/app-preferences'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { fillTokens } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
@@ -36,7 +35,7 @@ export class LogisticBookingsWidget extends Component<Props, { isExpanded: boole
   private readonly askForHelp = () => {
     const truckStatus = { truck_status: this.props.truck.status }
     sendGlobalEvent('app_help', 'CLICK', { screen: 'order_detail', ...truckStatus })
-    if (AppPreferences.whatsAppLink) openPhoneDialog('order_detail', truckStatus)
+    openPhoneDialog('order_detail', truckStatus)
   }
 
   private readonly toggle = () => this.setState({ isExpanded: !this.state.isExpanded })
@@ -69,7 +68,7 @@ export class LogisticBookingsWidget extends Component<Props, { isExpanded: boole
         <TextViewWithIcon
           title={fillTokens(getString('truck_booking_label'), { '%1$s': `#${orderNumber}` })}
           icon={<Truck size={24} strokeWidth={1.5} class="shrink-0" />}
-          class="subTitle1_16ptMedium min-h-13 gap-3 bg-blue px-4 py-2 text-white"
+          class="subTitle1_16ptMedium min-h-13 gap-3 bg-blue-dark px-4 py-2 text-white"
         />
         <div class="p-4">
           <p class="caption12ptRegular mb-1 text-ink-soft">{getString('status')}</p>

@@ -3,7 +3,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../../ui/base-bottom-sheet-widget'
 import { ButtonPrimary, ButtonSecondary } from '../../ui/button'
-import { CallSheetBody, CloseCross } from '../../ui/call-sheets/call-sheet-body'
+import { CallSheetBody } from '../../ui/call-sheets/call-sheet-body'
 import { openModelBottomSheet } from '../../ui/open-overlay'
 
 interface Props {
@@ -16,12 +16,8 @@ class RejectOrderBottomSheet extends BaseBottomSheetWidget<Props> {
     sendGlobalEvent('app_orders_cancel_popup', 'PAGE_LOAD')
   }
 
-  override getBottomSheetHeader() {
-    return (
-      <div class="mb-4 bg-ground">
-        <CloseCross onTap={() => this.context?.close()} />
-      </div>
-    )
+  override getHeaderDecoration() {
+    return 'mb-4 bg-ground'
   }
 
   override getBottomSheetBody() {

@@ -95,7 +95,7 @@ const PartyRow = ({ party, index }: PartyProps) => (
       isCircular
       placeholder={
         <span
-          class={`subTitle2_14ptMedium flex items-center justify-center text-white ${index % 2 ? 'bg-blue' : 'bg-green'}`}
+          class={`subTitle2_14ptMedium flex items-center justify-center text-white ${index % 2 ? 'bg-blue-dark' : 'bg-green-dark'}`}
         >
           {getInitials(party.firstName)}
         </span>

@@ -2,14 +2,11 @@ import { ArrowDownWideNarrow, ArrowUpNarrowWide, ClipboardList } from 'lucide-pr
 import type { Order } from '../../backend/orders/order'
 import { getOrderMonth } from '../../backend/orders/order-sides'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
-import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { createOrderIntent, orderDetailsIntent1 } from '../../navigation/order-intents'
-import { openVideoView } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
 import { BaseState } from '../../ui/base-state'
 import { ButtonNude } from '../../ui/button'
@@ -70,12 +67,6 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
     if (await orderDetailsIntent1(orderId, { orderNumber, order })) this.refresh()
   }
 
-  private readonly playVideo = async (link: string) => {
-    const event = `app_${getUserRoleEnum() === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`
-    if (await isConnected()) openVideoView(link, { event })
-    else showToast(getString('noInternetMessage'))
-  }
-
   private readonly drawRow = (order: Order) => (
     <CustomInkWell class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
       <OrderItem order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
@@ -122,7 +113,6 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
             text={getString('textCreateNewOrder')}
             onTap={this.createOrder}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getOrderEmptyConfig() : undefined}
-            onVideoTap={this.playVideo}
           />
         }
       >

@@ -1,11 +1,9 @@
-import { X } from 'lucide-preact'
 import { logOutUser } from '../../core/session'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../../ui/base-bottom-sheet-widget'
 import { ButtonPrimary, ButtonSecondary } from '../../ui/button'
 import { Drawing } from '../../ui/pictures/drawing'
-import { ToolBarAction } from '../../ui/tool-bar-action'
 
 /** An open door and the way out through it. */
 const LogOutPicture = () => (
@@ -28,8 +26,6 @@ export class LogOutBottomSheet extends BaseBottomSheetWidget {
     sendGlobalEvent('app_profile_logout_popup', 'PAGE_LOAD')
   }
 
-  private readonly close = () => this.context?.close()
-
   private readonly logOut = () => {
     tellChoice('yes')
     return logOutUser()
@@ -37,20 +33,7 @@ export class LogOutBottomSheet extends BaseBottomSheetWidget {
 
   private readonly stay = () => {
     tellChoice('no')
-    this.close()
-  }
-
-  override getBottomSheetHeader() {
-    return (
-      <div class="flex p-1">
-        <ToolBarAction
-          icon={<X size={24} strokeWidth={1.5} />}
-          label={getString('cancel')}
-          id="close"
-          onTap={this.close}
-        />
-      </div>
-    )
+    this.context?.close()
   }
 
   override getBottomSheetBody() {

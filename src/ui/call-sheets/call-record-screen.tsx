@@ -9,7 +9,7 @@ import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
 import { ButtonPrimary } from '../button'
 import { openModelBottomSheet } from '../open-overlay'
 import { RichText } from '../rich-text'
-import { CallSheetBody, CallSign, CloseCross } from './call-sheet-body'
+import { CallSheetBody, CallSign } from './call-sheet-body'
 import type { DSCallRecordingType } from './call-type'
 import { type CallSource, initiateCallRecord, postConnected } from './recorded-call'
 
@@ -119,10 +119,6 @@ class CallRecordScreen extends BaseBottomSheetWidget<Props> {
       counterpartyName,
       businessName,
     )
-  }
-
-  override getBottomSheetHeader() {
-    return <CloseCross onTap={() => this.context?.close()} />
   }
 
   override getBottomSheetBody() {

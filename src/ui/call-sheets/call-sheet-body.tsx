@@ -1,13 +1,5 @@
-import { type LucideIcon, X } from 'lucide-preact'
+import type { LucideIcon } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
-import { getString } from '../../texts/localization'
-import { CustomInkWell } from '../custom-ink-well'
-
-export const CloseCross = ({ onTap }: { onTap: () => void }) => (
-  <CustomInkWell id="ivCancel" label={getString('cancel')} onTap={onTap} class="flex rounded-full p-4">
-    <X size={24} strokeWidth={1.5} />
-  </CustomInkWell>
-)
 
 export const CallSign = ({ icon: Icon }: { icon: LucideIcon }) => (
   <span class="flex size-24 shrink-0 items-center justify-center rounded-full bg-green-soft text-green-dark">

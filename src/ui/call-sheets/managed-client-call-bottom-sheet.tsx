@@ -7,7 +7,7 @@ import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
 import { ButtonPrimary, ButtonSecondary } from '../button'
 import { openModelBottomSheet } from '../open-overlay'
 import { HelpCall } from '../pictures/help-call'
-import { CallSheetBody, CloseCross } from './call-sheet-body'
+import { CallSheetBody } from './call-sheet-body'
 
 interface Props {
   /** What customer care is asked for; without it, that the account is managed. */
@@ -61,12 +61,8 @@ class ManagedClientCallBottomSheet extends BaseBottomSheetWidget<Props> {
     }
   }
 
-  override getBottomSheetHeader() {
-    return (
-      <div class="mb-4 bg-ground">
-        <CloseCross onTap={() => this.context?.close()} />
-      </div>
-    )
+  override getHeaderDecoration() {
+    return 'mb-4 bg-ground'
   }
 
   override getBottomSheetBody() {

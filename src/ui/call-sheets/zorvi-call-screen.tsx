@@ -5,7 +5,7 @@ import { getString } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
 import { ButtonPrimary } from '../button'
 import { openModelBottomSheet } from '../open-overlay'
-import { CallSheetBody, CallSign, CloseCross } from './call-sheet-body'
+import { CallSheetBody, CallSign } from './call-sheet-body'
 import { getCareNumber } from './call-type'
 
 interface Props {
@@ -25,10 +25,6 @@ class ZorviCallScreen extends BaseBottomSheetWidget<Props> {
     if (this.props.source === 'manage')
       sendGlobalEvent('app_truck_call_driver_popup_submit', 'CLICK', { managed_client: 'yes' })
     launchPhoneIntent(getCareNumber())
-  }
-
-  override getBottomSheetHeader() {
-    return <CloseCross onTap={() => this.context?.close()} />
   }
 
   override getBottomSheetBody() {

@@ -6,7 +6,6 @@ import { compressPicture, getGalleryImage, getPdfFile, openCamera } from '../../
 import { addDigit } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 import { BaseBottomSheetWidget } from '../base-bottom-sheet-widget'
-import { CloseCross } from '../call-sheets/call-sheet-body'
 import { CustomInkWell } from '../custom-ink-well'
 import { openModelBottomSheet } from '../open-overlay'
 import { checkPermissionEnable } from '../permission-dialog'
@@ -60,13 +59,8 @@ class ImagePickerBottomSheet extends BaseBottomSheetWidget<FileChoice> {
     sendGlobalEvent('app_photo_upload_popup', 'PAGE_LOAD', { screen: this.props.screen })
   }
 
-  override getBottomSheetHeader() {
-    return (
-      <div class="flex items-center pr-4">
-        <CloseCross onTap={() => this.context?.close()} />
-        <h2 class="h4_20ptMedium min-w-0 flex-1 text-ink">{getString(this.props.title ?? 'commodityPhotos')}</h2>
-      </div>
-    )
+  override getTitle() {
+    return getString(this.props.title ?? 'commodityPhotos')
   }
 
   private row(source: FileSource) {
