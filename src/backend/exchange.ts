@@ -11,6 +11,7 @@ interface Message {
   method: 'GET' | 'POST' | 'PUT'
   /** Under this name the service expects the gateway key. */
   keyHeader: string
+  findKey?: () => Promise<string>
   contentType: string
   body?: string
   /** It creates or changes something: without an answer nobody knows whether that was done. */
@@ -36,12 +37,12 @@ const headerSafe = (headers: Record<string, string>) =>
  * session is dropped; a refused token ends it.
  */
 export async function exchange<Reply>(
-  { url, method, keyHeader, contentType, body, changes, send = fetch }: Message,
+  { url, method, keyHeader, findKey = decryptKey, contentType, body, changes, send = fetch }: Message,
   read: (reply: JsonMap) => Outcome<Reply>,
 ): Promise<Outcome<Reply>> {
   if (!isOnline.peek()) return { status: 'offline' }
   const session = currentSession()
-  const gatewayKey = await decryptKey()
+  const gatewayKey = await findKey()
   if (session.isOver) return { status: 'ended' }
 
   const token = AppPreferences.apiToken

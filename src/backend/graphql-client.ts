@@ -2,6 +2,16 @@ import { AppSecretConfig } from '../core/app-secret-config'
 import { getMapCheckedString, isJsonMap, type JsonMap } from '../core/json-readers'
 import { done, type Outcome } from '../core/outcome'
 import { exchange } from './exchange'
+import { decryptKey } from './gateway-key'
+import { renewGatewayKey } from './rest-client/configuration'
+
+/** The endpoint answers nobody without the key, and just after a sign-in the phone has none yet. */
+async function findKey() {
+  const key = await decryptKey()
+  if (key) return key
+  await renewGatewayKey()
+  return decryptKey()
+}
 
 const operation =
   (kind: 'query' | 'mutation') =>
@@ -18,6 +28,7 @@ const operation =
         url: AppSecretConfig.values.graphQlUrl,
         method: 'POST',
         keyHeader: 'x-api-key',
+        findKey,
         contentType: 'application/json',
         body: JSON.stringify({ query, variables: variables ?? null }),
         changes: kind === 'mutation',

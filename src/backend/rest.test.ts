@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { encipheredGatewayKey } from '../../sandbox/settings'
 import { AppPreferences } from '../core/app-preferences'
 import { isOnline } from '../core/connection'
 import { type CrashRecord, crashLog, receiveCrashRecords } from '../core/crash-records'
@@ -156,6 +157,7 @@ test('a request is given up after a minute', async () => {
 })
 
 test('GraphQL gives the data, or the first of its errors', async () => {
+  AppPreferences.appGatewayApiKey = encipheredGatewayKey
   server.mockResolvedValueOnce(answer({ data: { getAllOrders: order } }))
   expect(await queryResult(' query Q { x }', { role: 'ca' })).toMatchObject({ value: { getAllOrders: order } })
   expect(JSON.parse(server.mock.calls[0]![1].body as string)).toEqual({

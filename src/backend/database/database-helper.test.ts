@@ -57,6 +57,21 @@ test('what an ended session still asks for is neither stored nor answered', asyn
   expect(await posts()).toEqual([])
 })
 
+test('a call that a logout breaks off has not failed', async () => {
+  let breakOff = () => {}
+  connect.mockImplementationOnce(() => ({
+    execute: () =>
+      new Promise((_, reject) => {
+        breakOff = () => reject(new Error('closed'))
+      }),
+    close: () => breakOff(),
+  }))
+  const brokenOff = expect(posts()).rejects.toThrow(expect.objectContaining({ name: 'AbortError' }))
+  await vi.waitFor(() => expect(connect).toHaveBeenCalled())
+  await logOutUser()
+  await brokenOff
+})
+
 test('rows are gone after a logout, and the tables can be used at once', async () => {
   await DatabaseHelper.run(insertPost, ['1', 'a'])
   await logOutUser()

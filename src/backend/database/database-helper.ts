@@ -46,8 +46,7 @@ class LocalDatabase {
     await this.clearing
     ending.throwIfAborted()
     this.connection ??= this.open()
-    const rows = await this.connection.execute(userId, statements)
-    ending.throwIfAborted()
+    const rows = await this.connection.execute(userId, statements).finally(() => ending.throwIfAborted())
     return rows as Found[]
   }
 

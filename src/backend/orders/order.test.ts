@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { encipheredGatewayKey } from '../../../sandbox/settings'
 import { AppPreferences } from '../../core/app-preferences'
 import { switchLanguage } from '../../texts/localization'
 import { getTimeSlotString } from './logistic-bookings'
@@ -32,6 +33,7 @@ const answer = (reply: object) => new Response(JSON.stringify(reply))
 beforeEach(async () => {
   server.mockReset()
   AppPreferences.userRole = 'ca'
+  AppPreferences.appGatewayApiKey = encipheredGatewayKey
   await switchLanguage('en')
 })
 

@@ -30,7 +30,19 @@ export const getLocalizationData = get(
   data(readLocalizationModel),
 )
 
-gatewayKeyUnreadable.listen(async () => {
+async function askForGatewayKey() {
   const outcome = await getUserConfigData()
   if (outcome.status === 'done') AppPreferences.appGatewayApiKey = outcome.value.appGatewayApiKey
-})
+}
+
+let renewal: Promise<void> | undefined
+
+/** The gateway key comes with the configuration. Whoever can't do without it waits here. */
+export function renewGatewayKey(): Promise<void> {
+  renewal ??= askForGatewayKey().finally(() => {
+    renewal = undefined
+  })
+  return renewal
+}
+
+gatewayKeyUnreadable.listen(renewGatewayKey)
