@@ -48,6 +48,8 @@ journey('a wrong code is told, and a message that comes late still lets the trad
 })
 
 journey('a login link asks for the code by itself and leaves no trace in the address', async ({ app, sandbox }) => {
+  // An earlier link, whose screen only a signed-in trader sees.
+  await app.store({ DEEP_LINK_OBJECT: '{"screenName":"orders","id":"7"}' })
   await app.open('?screenName=link_login&mob=9000000002&hl=en')
   await passCodeScreen(app)
   const [asked] = await sandbox.requests({ path: '/account/create_otp' })

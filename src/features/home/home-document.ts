@@ -9,6 +9,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { writeDocument } from '../../core/document-store'
 import { getMapCheckedMap, type JsonMap } from '../../core/json-readers'
 import { addQuery } from '../../platform/launchers'
+import { followTopics } from '../../platform/push-topics'
 import { updateUserProperties } from '../../platform/user-properties'
 import { getLanguageNameFromCode } from '../../texts/languages'
 
@@ -66,6 +67,8 @@ export function keepHomeDocument(home: JsonMap) {
   const profile = readUserProfileData(document)
   if (!profile) return
   copyProfileToPreferences(profile)
+  // The operator may have changed the role.
+  followTopics()
   writeDocument('userSelfDataKeyGet', document)
   UserProfileSingleton.userData.value = profile
   tellWhoTrades(profile)

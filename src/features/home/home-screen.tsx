@@ -6,7 +6,6 @@ import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
-import { followTopics } from '../../platform/push-topics'
 import { getString } from '../../texts/localization'
 import { BaseState } from '../../ui/base-state'
 import { HomeScreenController } from './home-screen-controller'
@@ -38,7 +37,6 @@ export class HomeScreen extends BaseState {
   override onScreenReady() {
     setUserIdentifierForFirebase()
     setUserIdentifierForBranch()
-    followTopics()
     void refreshCommoditiesList()
     void this.controller.createReferral()
   }

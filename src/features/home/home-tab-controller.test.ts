@@ -2,6 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
 import { readDocument } from '../../core/document-store'
+import { parseJsonMap } from '../../core/json-readers'
+import { preferencesStore } from '../../core/preferences-store'
 import { logOutUser } from '../../core/session'
 import { HomeTabController } from './home-tab-controller'
 
@@ -32,6 +34,8 @@ test('what has come stands there at the next start, and stays when nothing newer
   await first.load()
   expect(AppPreferences).toMatchObject({ userName: 'Asha', referralLink: 'https://zorvi.example/?invitedby=ASHA7' })
   expect(readDocument('userSelfDataKeyGet')).toEqual(home.profile)
+  const { topics } = parseJsonMap(preferencesStore.get('pushTopics') as string)!
+  expect(topics).toMatchObject([{ topic: '42' }, { topic: 'ca' }, { topic: 'hi' }])
 
   answers.clear()
   const second = new HomeTabController()

@@ -41,10 +41,11 @@ export class SplashBloc {
     await Promise.all([this.loadGlobalConfig(), this.loadRemoteConfig(), this.loadTranslations()])
   }
 
-  /** A login link is taken here; any other waits for the home screen. */
+  /** A login link is taken here; any other waits for the home screen, until a newer one comes. */
   async takeLink() {
     const startLink = takeStartLink()
-    const link = readWaitingLink() ?? (startLink && parseBranchLink(readAttributionSession(startLink)))
+    const newLink = startLink && parseBranchLink(readAttributionSession(startLink))
+    const link = newLink || readWaitingLink()
     if (!link) return
     if (!isLoginLink(link)) {
       AppPreferences.deepLinkObject = JSON.stringify(link)

@@ -14,7 +14,9 @@ import { SplashBloc } from './splash-bloc'
 
 /** The mark stays for this long. */
 const shortest = 2000
-/** Slow services hold the trader up no longer than that, counted from the question: the app itself may come late. */
+/** Slow services hold the trader up no longer than that. */
+const longest = 5000
+/** The app itself may have come late: its services have this long to answer all the same. */
 const patience = 3000
 
 /** The window itself draws the mark before any script has arrived. */
@@ -27,6 +29,7 @@ let shownAt = 0
 let latest: SplashScreen | undefined
 
 const untilSeen = () => after(shownAt + shortest - performance.now())
+const untilTooLong = () => after(Math.max(shownAt + longest - performance.now(), patience))
 
 export class SplashScreen extends Component {
   private readonly bloc = new SplashBloc()
@@ -54,7 +57,7 @@ export class SplashScreen extends Component {
     await this.bloc.takeLink()
     const loaded = this.bloc.load()
     prefetchFirstScreen(this.bloc.firstScreen)
-    await Promise.race([loaded, after(patience)])
+    await Promise.race([loaded, untilTooLong()])
     const { maintenance } = this.bloc
     if (maintenance) await this.showMaintenance(maintenance)
     else this.goOn()
