@@ -44,7 +44,12 @@ journey('a logout in one tab ends the other', async ({ app, sandbox }) => {
   await otherTab.getByTestId('tab_home').waitFor()
   await expect.poll(async () => (await sandbox.requests({ path: '/homeconfig' })).length).toBe(2)
 
-  await sandbox.rule({ service: 'HOME_CONFIG', times: 1, status: 401 })
+  await sandbox.rule({ service: 'APP', path: '/account/global/app/config', times: 1, status: 401 })
   await app.open()
   for (const tab of [app.page, otherTab]) await tab.getByTestId('btnIntro').waitFor()
+  // The start that was under way doesn't bring the next screen a second time.
+  await app.passTime(5000)
+  const events = await sandbox.call<{ receiver: string; name: string }[]>('GET', 'events')
+  const introductions = events.filter(({ receiver, name }) => receiver + name === 'segmentapp_onboarding_screen')
+  expect(introductions.length).toBeLessThanOrEqual(2)
 })

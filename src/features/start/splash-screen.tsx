@@ -1,6 +1,7 @@
 import { Component } from 'preact'
 import { after } from '../../core/after'
 import type { JsonMap } from '../../core/json-readers'
+import { currentSession } from '../../core/session'
 import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen, splashScreenIntent } from '../../navigation/start-intents'
@@ -33,6 +34,8 @@ const untilTooLong = () => after(Math.max(shownAt + longest - performance.now(),
 
 export class SplashScreen extends Component {
   private readonly bloc = new SplashBloc()
+  /** When it ends meanwhile, the logout brings a splash of its own. */
+  private readonly session = currentSession()
 
   override componentDidMount() {
     latest = this
@@ -58,6 +61,7 @@ export class SplashScreen extends Component {
     const loaded = this.bloc.load()
     prefetchFirstScreen(this.bloc.firstScreen)
     await Promise.race([loaded, untilTooLong()])
+    if (this.session.isOver) return
     const { maintenance } = this.bloc
     if (maintenance) await this.showMaintenance(maintenance)
     else this.goOn()
@@ -72,7 +76,9 @@ export class SplashScreen extends Component {
     const page = openScreen<string, { maintenance: AppMaintenanceData }>(async () => MaintenanceScreen, {
       maintenance: readAppMaintenanceData(maintenance),
     })
-    switch (await page.closed) {
+    const wish = await page.closed
+    if (this.session.isOver) return
+    switch (wish) {
       case 'close':
         return this.goOn()
       case 'retry':
