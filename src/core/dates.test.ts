@@ -51,6 +51,11 @@ test.each([
   expect(convertDate(text, ddMMMyyyy)).toBe(day)
 })
 
+test('a moment can be told to the millisecond', () => {
+  const moment = new Date(2024, 0, 5, 9, 8, 7, 42)
+  expect(formattedDateFromDateTime(moment, `${yyyyMMddHHmmss}.SSS`)).toBe('2024-01-05 09:08:07.042')
+})
+
 test('each screen has its pattern, and a missing date means today where an order is dated', () => {
   expect(getDateNoHypen('2024-03-09')).toBe('09 March 2024')
   expect(getMMYYYYDate('2024-02-09 12:00:00')).toBe('February 2024')

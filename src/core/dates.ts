@@ -24,6 +24,7 @@ const fields: Readonly<Record<string, (date: Date) => string | number>> = {
   h: hourOf12,
   mm: (date) => twoDigits(date.getMinutes()),
   ss: (date) => twoDigits(date.getSeconds()),
+  SSS: (date) => String(date.getMilliseconds()).padStart(3, '0'),
   a: (date) => (date.getHours() < 12 ? 'AM' : 'PM'),
 }
 const anyField = new RegExp(Object.keys(fields).join('|'), 'g')

@@ -78,7 +78,7 @@ export class LoginScreen extends BaseState<Props> {
   })
 
   private tellSent(isSent: boolean) {
-    const timestamp = formattedDateFromDateTime(new Date(), yyyyMMddHHmmss)
+    const timestamp = formattedDateFromDateTime(new Date(), `${yyyyMMddHHmmss}.SSS`)
     sendGlobalEvent('app_otp_sent', 'BACKEND', { status: String(isSent), timestamp })
   }
 

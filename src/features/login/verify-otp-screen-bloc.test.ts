@@ -39,6 +39,19 @@ test.each<[Outcome<typeof trader>, boolean]>([
   expect(bloc.canContinue.value).toBe(canContinue)
 })
 
+test('a new code finds the field empty where the old one was refused', async () => {
+  vi.useFakeTimers()
+  vi.spyOn(LoginFlowRepository, 'resendOTP').mockResolvedValue(done(trader))
+  checked.mockResolvedValueOnce(refused)
+  await bloc.verifyOTP()
+  await bloc.resendOTP()
+  expect([bloc.code.value, bloc.isWrong.value]).toEqual(['', false])
+  bloc.code.value = '1234'
+  await bloc.resendOTP()
+  expect(bloc.code.value).toBe('1234')
+  bloc.stopTimer()
+})
+
 test('the countdown goes by the clock, also when the phone has slept', () => {
   vi.useFakeTimers()
   bloc.startTimer()

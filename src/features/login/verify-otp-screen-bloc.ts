@@ -61,6 +61,7 @@ export class VerifyOTPScreenBloc {
   readonly resendOTP = async () => {
     const outcome = await LoginFlowRepository.resendOTP(this.mobileNumber)
     if (outcome.status === 'done') {
+      if (this.isWrong.peek()) this.code.value = ''
       this.isWrong.value = false
       this.startTimer()
     }

@@ -142,7 +142,7 @@ export class VerifyOTPScreen extends BaseState<Props> {
         <LoginField
           controller={code}
           id="tvEnterOTP"
-          label={getString('enterOtpText').replace('%1$s', '').trim()}
+          label={getString('enterOtpText').replace('%1$s', `+91 ${this.props.mobileNumber}`)}
           placeholder="• • • • • •"
           autoComplete="one-time-code"
           maxLength={codeLength}
@@ -150,7 +150,7 @@ export class VerifyOTPScreen extends BaseState<Props> {
           isInvalid={isWrong.value}
           onChanged={this.onTyped}
           onSubmitted={this.tryVerifyOTP}
-          class="tracking-[0.3em] placeholder:tracking-normal"
+          class="tracking-[0.3em]! placeholder:tracking-normal"
           suffix={<span class="body2_14ptRegular shrink-0 text-ink-soft">{this.status()}</span>}
         />
         {this.resendArea()}

@@ -6,6 +6,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { homeScreenIntent, prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { hideSoftKeyboard } from '../../platform/clipboard'
 import { followTopics } from '../../platform/push-topics'
 import { getString } from '../../texts/localization'
 import { PlaceField } from '../../ui/place-field'
@@ -33,6 +34,11 @@ export class OnBoardUserLocation extends OnBoardStep {
 
   override onBackPressedManual() {
     this.goBackTo('commodities')
+  }
+
+  /** Whoever deletes the whole text sees the places again. */
+  private readonly onTyped = () => {
+    if (this.controller.searchText.peek() === '') void hideSoftKeyboard()
   }
 
   private readonly submit = async () => {
@@ -73,6 +79,7 @@ export class OnBoardUserLocation extends OnBoardStep {
           onFocusOut={() => {
             this.isTyping.value = false
           }}
+          onInput={this.onTyped}
         >
           <PlaceField controller={controller} hint={getString(isFarmer ? 'my_location' : 'searchBusinessLocation')} />
         </div>

@@ -90,6 +90,7 @@ export class ProfileNameScreen extends OnBoardStep {
         id="tvEnableRefCode"
         autoCapitalize="words"
         enterKeyHint="done"
+        autoFocus={text.peek() === ''}
         error={status.value === 'invalid' ? getString('errorReferralCode') : undefined}
         suffixIcon={referralMarks[status.value]}
         onChanged={change}
