@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import { after } from './after'
 import { done, type Outcome } from './outcome'
 
 interface Steps<Wish, Created> {
@@ -12,10 +13,8 @@ interface Steps<Wish, Created> {
 /** `unsure` was sent, and nobody could tell whether it exists. `created` exists, but something of it is missing. */
 export type CreationState = 'new' | 'unsure' | 'created'
 
-/** Seconds between a lost answer and the looks for what it told: the back end may still be at work. */
-const pauses = [0.5, 2]
-
-const wait = (seconds: number) => new Promise((resume) => setTimeout(resume, seconds * 1000))
+/** Between a lost answer and the looks for what it told: the back end may still be at work. */
+const pauses = [500, 2000]
 
 /**
  * Creates something that must exist once, over a connection that loses answers. Each attempt goes on where the last one
@@ -63,7 +62,7 @@ export class Creation<Wish, Created> {
   private async lookAfterSending(wish: Wish, since: Date): Promise<Outcome<Created>> {
     let found: Outcome<Created | undefined> = { status: 'unanswered' }
     for (const pause of pauses) {
-      await wait(pause)
+      await after(pause)
       found = await this.look(wish, since)
       if (found.status === 'done' && found.value !== undefined) return done(found.value)
       if (found.status === 'offline' || found.status === 'ended') return found

@@ -1,4 +1,5 @@
 import { render, type VNode } from 'preact'
+import { after } from '../core/after'
 import { type Sharing, shareScreenShot } from '../platform/share'
 
 const patience = 3000
@@ -8,7 +9,7 @@ const nextFrame = () => new Promise((resume) => requestAnimationFrame(resume))
 /** Waits for the pictures of a drawing. Those that don't come are left out. */
 async function untilDrawn(place: HTMLElement) {
   const pictures = [...place.querySelectorAll('img')].map((picture) => picture.decode().catch(() => {}))
-  await Promise.race([Promise.all(pictures), new Promise((resume) => setTimeout(resume, patience))])
+  await Promise.race([Promise.all(pictures), after(patience)])
   // A picture tells that it is there, and then its placeholder goes.
   await nextFrame()
   await nextFrame()
