@@ -34,12 +34,14 @@ export const UserDetailCard = ({
     <p class="subTitle1_16ptBold wrap-anywhere text-ink" data-testid="tv_organization">
       {name}
     </p>
-    <TextViewWithIcon
-      id="tv_location_value"
-      title={location}
-      icon={<MapPin size={12} class="shrink-0" />}
-      class="caption12ptRegular gap-1 text-ink-soft"
-    />
+    {location && (
+      <TextViewWithIcon
+        id="tv_location_value"
+        title={location}
+        icon={<MapPin size={12} class="shrink-0" />}
+        class="caption12ptRegular gap-1 text-ink-soft"
+      />
+    )}
     {(phone || businessName) && (
       <div class="flex max-w-full items-start justify-center gap-4 text-left">
         {phone && (

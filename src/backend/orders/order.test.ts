@@ -3,7 +3,7 @@ import { encipheredGatewayKey } from '../../../sandbox/settings'
 import { AppPreferences } from '../../core/app-preferences'
 import { switchLanguage } from '../../texts/localization'
 import { getTimeSlotString } from './logistic-bookings'
-import { getBillUrl, getOrderId, type Order, readOrder, readOrderRow } from './order'
+import { getBillUrl, getOrderId, type Order, readOrder, readOrderDetail, readOrderRow } from './order'
 import { OrderImageAppender } from './order-detail-repository'
 import { getOrderList } from './order-graph-repo'
 import { orderPostBody } from './order-post-model'
@@ -80,8 +80,9 @@ test.each([
   expect(getOrderId(readOrder({ ...order, created_on, ...changes }))).toBe(name)
 })
 
-test('leaves out a row that nobody could open', () => {
+test('takes nothing for an order that has no id', () => {
   expect(readOrderRow({ total_amount: '5' })).toBeUndefined()
+  expect(() => readOrderDetail({})).toThrow()
 })
 
 test.each([

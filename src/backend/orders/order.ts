@@ -45,8 +45,6 @@ const rowsOrText =
   (map) =>
     rows(key, read)(typeof map[key] === 'string' ? (parseJsonMap(`{"${key}":${map[key]}}`) ?? {}) : map)
 
-export type OrderStatus = 'pending' | 'approved' | 'rejected'
-
 export type Order = ReturnType<typeof readOrder>
 
 /** What one trader has bought from another. */
@@ -61,7 +59,7 @@ export const readOrder = recordReader({
   la: inside('la', unlessEmpty(readParty)),
   /** "ca" or "la": who has recorded it. */
   creatorRole: (map) => text('creator_role')(map).toLowerCase(),
-  /** An `OrderStatus`, or "" where nobody has to agree. */
+  /** "pending", "approved", "rejected", or "" where nobody has to agree. */
   status: text('status'),
   rejectReason: text('reject_reason'),
   isDraft: flag('isDraft'),
@@ -111,6 +109,13 @@ export const readOrder = recordReader({
 export function readOrderRow(map: JsonMap): Order | undefined {
   const order = readOrder(map)
   return order.orderId ? order : undefined
+}
+
+/** The order that was asked for; a reply without one has failed. */
+export function readOrderDetail(map: JsonMap): Order {
+  const order = readOrderRow(map)
+  if (!order) throw new TypeError('The reply holds no order')
+  return order
 }
 
 /** The address of the bill from which the order was made; none for most. */

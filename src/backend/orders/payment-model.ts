@@ -1,6 +1,7 @@
 import type { TextKey } from '../../texts/localization'
 import { readBankDetails } from '../records/bank-details'
 import { inside, recordReader, text, unlessEmpty } from '../records/fields'
+import type { Standing } from './order-standing'
 
 export type PaymentModel = ReturnType<typeof readPaymentModel>
 
@@ -19,13 +20,8 @@ export const readPaymentModel = recordReader({
   bankAccount: inside('bank_account', unlessEmpty(readBankDetails)),
 })
 
-export interface PaymentStatus {
-  text: TextKey
-  kind: 'good' | 'waiting' | 'bad'
-}
-
 /** By the way of paying, then by the state in which the payment is. */
-const statuses: Readonly<Record<string, Readonly<Record<string, PaymentStatus>>>> = {
+const statuses: Readonly<Record<string, Readonly<Record<string, Standing>>>> = {
   'zorvi zorvi_credit': {
     approved: { text: 'approved', kind: 'good' },
     pending_approved: { text: 'pending', kind: 'waiting' },

@@ -1,5 +1,5 @@
 import { consent, data } from '../envelopes'
-import { readOrder } from '../orders/order'
+import { readOrderDetail } from '../orders/order'
 import { readCreatedOrder } from '../orders/order-post-model'
 import { get, type Id, path, post, put } from '../rest'
 
@@ -23,7 +23,7 @@ export const createOrder = post(
 /** From a feed post, for a managed client. */
 export const createOrderForMQ = (order: object) => createOrder(order, 'dsfeed')
 
-export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data(readOrder))
+export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data(readOrderDetail))
 
 export const appendOrderImage = put(
   'APP',

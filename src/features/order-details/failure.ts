@@ -1,10 +1,10 @@
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
-import { getString } from '../../texts/localization'
+import { getString, type TextKey } from '../../texts/localization'
 
 /** Says why something didn't work, in the back end's own words where it has any. */
-export function showFailure(outcome: Outcome<unknown>) {
+export function showFailure(outcome: Outcome<unknown>, otherwise: TextKey = 'someWentWrong') {
   if (outcome.status === 'done' || outcome.status === 'ended') return
   const message = outcome.status === 'refused' && outcome.message
-  showToast(message || getString(outcome.status === 'offline' ? 'noInternetConnection' : 'someWentWrong'))
+  showToast(message || getString(outcome.status === 'offline' ? 'noInternetConnection' : otherwise))
 }

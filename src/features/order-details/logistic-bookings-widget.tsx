@@ -1,15 +1,16 @@
 import { ChevronDown, Phone, Truck } from 'lucide-preact'
 import { Component } from 'preact'
 import type { Order } from '../../backend/orders/order'
+import { getOrderStanding } from '../../backend/orders/order-standing'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { fillTokens } from '../../texts/fill'
-import { getString, type TextKey } from '../../texts/localization'
+import { getString } from '../../texts/localization'
 import { ButtonSecondary } from '../../ui/button'
 import { CustomInkWell } from '../../ui/custom-ink-well'
 import { DividerDottedLine } from '../../ui/divider'
 import { openPhoneDialog } from '../../ui/phone-dialog'
 import { ServerHtml } from '../../ui/server-html'
-import { type StatusKind, StatusPill } from '../../ui/status-pill'
+import { StatusPill } from '../../ui/status-pill'
 import { TextViewWithIcon } from '../../ui/text-with-icon'
 
 interface Props {
@@ -19,11 +20,6 @@ interface Props {
   isForShare?: boolean
 }
 
-const statuses: Readonly<Record<string, { kind: StatusKind; text: TextKey }>> = {
-  pending: { kind: 'waiting', text: 'pending' },
-  approved: { kind: 'good', text: 'approved' },
-  rejected: { kind: 'bad', text: 'label_rejected' },
-}
 const cancelled = { kind: 'bad', text: 'label_cancelled' } as const
 
 const Dashes = () => <DividerDottedLine kind="dashes" class="my-3 text-ink-faint" />
@@ -62,7 +58,7 @@ export class LogisticBookingsWidget extends Component<Props, { isExpanded: boole
   }
 
   override render({ orderNumber, truck }: Props) {
-    const { kind, text } = statuses[truck.status] ?? cancelled
+    const { kind, text } = getOrderStanding(truck.status) ?? cancelled
     return (
       <section class="m-4 overflow-hidden rounded-lg bg-white shadow-lg shadow-shadow" data-testid="truck_card">
         <TextViewWithIcon

@@ -1,6 +1,7 @@
 import { render } from 'preact'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { readOrder } from '../../backend/orders/order'
+import { getArrivalDispatchDateFormatted } from '../../backend/orders/order-sides'
 import { switchLanguage } from '../../texts/localization'
 import { UpdatedOnStrip } from './order-head'
 import { getPhotoBatches } from './photo-activity'
@@ -25,6 +26,10 @@ test.each([
   const host = document.createElement('div')
   render(<UpdatedOnStrip order={readOrder({ created_on: moment })} />, host)
   expect(host.textContent).toBe(text.replace(/ (?=[AP]M)/, '\u00a0'))
+})
+
+test('an order without a date of its own has the day on which it was recorded, as the trader counts it', () => {
+  expect(getArrivalDispatchDateFormatted(readOrder({ created_on: '2024-03-04T18:35:00Z' }))).toBe('5-Mar-2024')
 })
 
 test('files stand together by trader and ten minutes, newest first, undated ones last', () => {

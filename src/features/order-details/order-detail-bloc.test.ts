@@ -17,6 +17,7 @@ const reminding = { service: 'APP', path: '/communication/initiate' }
 const attaching = { service: 'APP', path: '/order/append/images/*' }
 const never = { lost: true, status: 500, times: 1 }
 const unheard = { lost: true, times: 1 }
+const busy = { service: 'APP', path: '/order/details/*', reply: { response_code: 50 }, times: 1 }
 
 let mobile = 9_700_000_000
 let order: Order
@@ -41,11 +42,16 @@ beforeEach(async () => {
 
 describe('cancels or rejects once', () => {
   it.each([
-    { name: 'however often it is asked to', rule: {}, outcome: 'done' },
-    { name: 'although the answer is lost', rule: unheard, outcome: 'done' },
-    { name: 'and says so when the request is lost', rule: never, outcome: 'failed' },
-  ])('$name', async ({ rule, outcome }) => {
-    if ('lost' in rule) await call('POST', 'rules', { ...withdrawing, ...rule })
+    { name: 'however often it is asked to', rules: [], outcome: 'done' },
+    { name: 'although the answer is lost', rules: [{ ...withdrawing, ...unheard }], outcome: 'done' },
+    { name: 'and says so when the request is lost', rules: [{ ...withdrawing, ...never }], outcome: 'failed' },
+    {
+      name: 'and claims nothing that it could not see',
+      rules: [{ ...withdrawing, ...unheard }, busy],
+      outcome: 'refused',
+    },
+  ])('$name', async ({ rules, outcome }) => {
+    for (const rule of rules) await call('POST', 'rules', rule)
     const [first, second] = await Promise.all([bloc.withdrawal.run(order), bloc.withdrawal.run(order)])
     expect([first?.status, second]).toEqual([outcome, undefined])
     expect(await requestsTo('/cancel/order/')).toMatchObject([{ body: { status: 'cancelled' } }])

@@ -16,6 +16,9 @@ import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import type { OrderDetailsProps } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 
+/** The back end's code for an order that isn't there. */
+const noSuchOrder = 90
+
 /** Whoever recorded an order cancels it, the other one rejects it. */
 export const getWayBack = ({ rejectionType }: Order) => (rejectionType === 'rejected' ? 'rejected' : 'cancelled')
 
@@ -110,7 +113,7 @@ export class OrderDetailBloc {
 
   private async lookForWithdrawal(orderId: string, status: string): Promise<Outcome<unknown>> {
     const look = await getOrderDetail(orderId)
-    if (look.status === 'refused') return done(undefined)
+    if (look.status === 'refused' && look.code === noSuchOrder) return done(undefined)
     return look.status === 'done' && look.value.status !== status ? { status: 'failed' } : look
   }
 

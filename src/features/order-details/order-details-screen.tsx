@@ -91,7 +91,7 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
         count: String(images.length),
         ...(isMQOrder && { managed_client: 'Yes' }),
       })
-    else if (outcome) showFailure(outcome)
+    else if (outcome) showFailure(outcome, 'somethingWentWrong')
   }
 
   private readonly viewActivity = (order: Order) => {

@@ -1,6 +1,7 @@
 import { Building2, Hash, Wheat } from 'lucide-preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
-import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { getRatings, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { getPartyRole } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { DividerLine } from '../../ui/divider'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
@@ -13,7 +14,11 @@ import { DateRow, FactSign, RouteRows } from './order-commodity-block'
 
 const Party = ({ party, side }: { party: UserAgentModel | undefined; side: 'ca' | 'la' }) => (
   <div class="flex items-center gap-6 px-4">
-    <RatedPhoto imageUrl={party?.profileImage} rating={party?.[`${side}Rating`] ?? ''} role={side} />
+    <RatedPhoto
+      imageUrl={party?.profileImage}
+      rating={party ? getRatings(party, getPartyRole(side)) : '--'}
+      role={side}
+    />
     <div class="flex min-w-0 flex-col gap-1 text-ink">
       <p class="caption12ptRegular text-ink-soft">
         {getString(side === 'ca' ? 'labelUserTypeSelectionCA' : 'labelUserTypeSelectionLA')}

@@ -1,7 +1,8 @@
 import { Building2, CircleUserRound, FileText, Store } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
-import { getOrderCommodityName, type Order, type OrderStatus } from '../../backend/orders/order'
+import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { getCounterPartyUser, getOrderDate } from '../../backend/orders/order-sides'
+import { getOrderStanding } from '../../backend/orders/order-standing'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
@@ -11,14 +12,8 @@ import { getInitials } from '../../ui/initials'
 import { NetworkImageView } from '../../ui/network-image-view'
 import { ManagedClientMark } from '../../ui/party-picker-card'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { type StatusKind, StatusPill } from '../../ui/status-pill'
+import { StatusPill } from '../../ui/status-pill'
 import { TextViewWithIcon } from '../../ui/text-with-icon'
-
-const statuses: Readonly<Record<OrderStatus, { kind: StatusKind; text: TextKey }>> = {
-  approved: { kind: 'good', text: 'approved' },
-  pending: { kind: 'waiting', text: 'pending' },
-  rejected: { kind: 'bad', text: 'label_rejected' },
-}
 
 const creators: Readonly<Record<string, TextKey>> = { la: '103_MP_CA_by_suplier', ca: '103_MP_CA_by_buyer' }
 
@@ -125,7 +120,7 @@ interface Props {
 
 /** One order in a list: when, what, for how much, what is still due, and with whom. */
 export const OrderItem = ({ order, index, showsCounterparty = true }: Props) => {
-  const status = Object.hasOwn(statuses, order.status) && statuses[order.status as OrderStatus]
+  const standing = getOrderStanding(order.status)
   const party = showsCounterparty && getCounterPartyUser(order)
   return (
     <span class="block bg-white p-4 text-left">
@@ -133,7 +128,7 @@ export const OrderItem = ({ order, index, showsCounterparty = true }: Props) => 
         <span class="caption12ptRegular text-ink-soft">{getOrderDate(order)}</span>
         <span class="flex items-center gap-4">
           <span class="caption12ptMedium text-ink">#{order.orderNumber}</span>
-          {status && <StatusPill kind={status.kind} text={getString(status.text)} />}
+          {standing && <StatusPill kind={standing.kind} text={getString(standing.text)} />}
         </span>
       </span>
       <span class="flex gap-3">

@@ -29,7 +29,11 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.props.shownAgain.listen(this.refresh)
+    this.stopHearing = this.props.shownAgain.listen(() => {
+      this.refresh()
+      // Only then does the tab lie in front, where it can be scrolled.
+      requestAnimationFrame(() => this.scrollToTop())
+    })
   }
 
   override componentWillUnmount() {
@@ -64,7 +68,10 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
   private readonly openOrder = async (order: Order) => {
     const { orderId, orderNumber } = order
     sendGlobalEvent('app_orders_select', 'CLICK', { screen: 'orders', order_id: orderId })
-    if (await orderDetailsIntent1(orderId, { orderNumber, order })) this.refresh()
+    if (!(await orderDetailsIntent1(orderId, { orderNumber, order }))) return
+    // The list begins anew, and may not reach as far down as he has read.
+    this.scrollToTop()
+    this.refresh()
   }
 
   private readonly drawRow = (order: Order) => (
