@@ -77,7 +77,7 @@ function install(update: () => void) {
   update()
 }
 
-/** For the start of the app: says so when it has just been renewed. */
+/** Once the first page stands: says so when the app has just been renewed. */
 export function tellInstalledUpdate() {
   if (!sessionStorage.getItem(installedMark)) return
   sessionStorage.removeItem(installedMark)

@@ -6,7 +6,7 @@ import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen, splashScreenIntent } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { installNewestVersion } from '../../platform/app-update'
+import { installNewestVersion, tellInstalledUpdate } from '../../platform/app-update'
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
 import { keepAppOnPhone } from '../../platform/service-worker'
@@ -51,6 +51,7 @@ export class SplashScreen extends Component {
     await untilSeen()
     if (latest === this) picture?.remove()
     void keepAppOnPhone()
+    tellInstalledUpdate()
   }
 
   private async start() {

@@ -7,7 +7,7 @@ import { signedOut } from '../../core/session'
 import { startLink } from '../../core/start-link'
 import { splashScreenIntent } from '../../navigation/start-intents'
 import { startAnalyticsSession } from '../../platform/analytics'
-import { tellInstalledUpdate, updateNews } from '../../platform/app-update'
+import { updateNews } from '../../platform/app-update'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { startCrashReporter } from '../../platform/crash-reporter'
 import { fetchLocale } from '../../texts/app-language'
@@ -30,7 +30,6 @@ export async function startUp() {
   setUserIdentifierForBranch()
   startAnalyticsSession()
   updateNews.listen((key) => showToast(getString(key)))
-  tellInstalledUpdate()
   signedOut.listen(splashScreenIntent)
   // Whatever this tab still holds belongs to a session that is over.
   onSignInElsewhere(() => location.reload())
