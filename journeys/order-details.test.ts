@@ -3,6 +3,16 @@ import { type App, expect, journey } from './support/app'
 const slip =
   '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="120"><path fill="green" d="M0 0h90v120H0z"/></svg>'
 
+/** One page, red all over. */
+const bill = `%PDF-1.4
+1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
+2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj
+3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 90 120] /Contents 4 0 R>> endobj
+4 0 obj <</Length 25>> stream
+1 0 0 rg 0 0 90 120 re f 
+endstream endobj
+trailer <</Root 1 0 R>>`
+
 const front = (app: App, id: string) => app.page.locator('section:not([inert])').getByTestId(id)
 
 async function openOrder(app: App, role: 'ca' | 'la') {
@@ -51,4 +61,16 @@ journey('a buyer rejects an order once, and finds his list up to date', async ({
   expect(requests.filter(({ path }) => path.includes('/cancel/order/'))).toMatchObject([
     { body: { status: 'rejected' } },
   ])
+})
+
+journey('a buyer reads the bill from which an order was made', async ({ app, sandbox }) => {
+  const files = [{ file_id: '1', url: `${sandbox.origin}/bill.pdf` }]
+  await sandbox.rule({ service: 'APP', path: '/order/details/*', reply: { data: { files } } })
+  await app.context.route('**/bill.pdf', (route) => route.fulfill({ contentType: 'application/pdf', body: bill }))
+  await openOrder(app, 'ca')
+  await front(app, 'view_ezorvi').tap()
+  const page = app.page.locator('section:not([inert]) canvas')
+  const colour = () =>
+    page.evaluate((canvas: HTMLCanvasElement) => [...canvas.getContext('2d')!.getImageData(9, 9, 1, 1).data])
+  await expect.poll(colour).toEqual([255, 0, 0, 255])
 })
