@@ -113,7 +113,7 @@ export class CropScreen extends BaseState<{ picture: File }, State> {
   override getBottomNavigationBar() {
     return (
       <div class="bg-white">
-        <div class="flex justify-evenly pt-2">
+        <div class="flex justify-evenly py-2">
           {(Object.keys(shapes) as Shape[]).map((shape) => this.shapeButton(shape))}
         </div>
         <ButtonPrimaryGrid
