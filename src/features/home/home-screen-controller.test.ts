@@ -53,5 +53,5 @@ test.each<[Outcome<JsonMap>, boolean]>([
   vi.mocked(createReferral).mockResolvedValue(outcome)
   await new HomeScreenController().createReferral()
   expect(createReferral).toHaveBeenCalledWith({ user_id: '42', referred_by_user_code: 'ASHA7' })
-  expect(AppPreferences.isUserNewSignUp).toBe(isToldAgain)
+  expect(AppPreferences).toMatchObject({ isUserNewSignUp: isToldAgain, referredByCode: isToldAgain ? 'ASHA7' : '' })
 })

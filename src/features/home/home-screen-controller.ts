@@ -49,11 +49,15 @@ export class HomeScreenController {
     this.isBackPressedOnce.value = false
   }
 
-  /** Records who has invited a new trader. Without an answer the next start tells it again. */
+  /**
+   * Records who has invited a new trader. Without an answer the next start tells it again; after one the invitation is
+   * used up, and whoever signs in next on this phone hasn't been invited.
+   */
   async createReferral() {
     const { userId, referredByCode, isUserNewSignUp } = AppPreferences
     if (!referredByCode || !isUserNewSignUp) return
     const { status } = await createReferral({ user_id: userId, referred_by_user_code: referredByCode })
-    if (status === 'done' || status === 'refused') AppPreferences.isUserNewSignUp = false
+    if (status === 'done' || status === 'refused')
+      Object.assign(AppPreferences, { isUserNewSignUp: false, referredByCode: '', isUserReferThroughLink: false })
   }
 }
