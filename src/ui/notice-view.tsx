@@ -13,7 +13,7 @@ interface Props {
 const NoticeView = ({ picture, message, children }: Props) => (
   <div class="flex flex-col items-center px-4 pt-6 pb-8">
     {picture}
-    <p class="subTitle1_16ptRegular m-4 text-ink-soft">{message}</p>
+    <p class="subTitle1_16ptRegular m-4 text-center text-ink-soft">{message}</p>
     {children}
   </div>
 )
