@@ -12,9 +12,13 @@ function lastChange(path: string): number {
   return Math.max(entry.mtimeMs, ...inside)
 }
 
+/** Vite allows one build at a time. Those that go into folders of their own don't get into each other's way. */
+export const buildsBeside = '--bypass-lock'
+
 /** Builds the app into a folder; a failure is told on the terminal. */
 export function buildApp(folder = 'dist') {
   const build = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'warn', '--outDir', folder, '--emptyOutDir']
+  if (folder !== 'dist') build.push(buildsBeside)
   const { status } = spawnSync(process.execPath, build, {
     stdio: 'inherit',
     env: { ...process.env, NODE_ENV: 'production' },

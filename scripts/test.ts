@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { buildsBeside } from './build'
 import { provideChromium } from './chromium'
 
 interface Step {
@@ -22,7 +23,11 @@ const rounds: Step[][] = [
       options: ['ci', '--colors=off', '--error-on-warnings'],
     },
     { name: 'Types', tool: 'typescript/bin/tsc', options: ['--noEmit'] },
-    { name: 'Build', tool: 'vite/bin/vite.js', options: ['build', '--outDir', appFolder, '--emptyOutDir'] },
+    {
+      name: 'Build',
+      tool: 'vite/bin/vite.js',
+      options: ['build', '--outDir', appFolder, '--emptyOutDir', buildsBeside],
+    },
     { name: 'Unit tests', tool: 'vitest/vitest.mjs', options: ['run'] },
   ],
   [{ name: 'Journeys', tool: 'vitest/vitest.mjs', options: ['run', '--config', 'vitest.journeys.config.ts'] }],
