@@ -23,10 +23,21 @@ trailer << /Root 1 0 R >>`),
 /** Of the pages that lie on one another, only the one in front takes a tap. */
 const front = (app: App, id: string) => app.page.locator('section:not([inert])').getByTestId(id)
 
+const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
+
 /** The same button takes a second tap only after a while. */
 async function tapAgain(app: App, id: string) {
   await app.passTime(1500)
   await front(app, id).tap()
+}
+
+/** The second tap comes when the next page is there already. */
+async function tapTwice(app: App, id: string) {
+  const { x, y } = (await front(app, id).boundingBox())!
+  for (let tap = 0; tap < 2; tap++) {
+    await app.page.touchscreen.tap(x + 50, y + 20)
+    await app.page.waitForTimeout(250)
+  }
 }
 
 async function addFile(app: App, file: typeof slip) {
@@ -41,8 +52,9 @@ async function fillInDetails(app: App) {
   await front(app, 'btnContinue').tap()
   await front(app, 'etAmount').fill('125000')
   await front(app, 'date').fill('2024-03-05')
-  await front(app, 'btnContinue').tap()
+  await tapTwice(app, 'btnContinue')
   await front(app, 'btnConfirm').waitFor()
+  expect(await creations(app)).toEqual([])
 }
 
 /** From the orders tab up to the last step, where only the confirmation is missing. */
@@ -56,8 +68,6 @@ async function prepareOrder(app: App, role: 'ca' | 'la', file = slip) {
   await fillInDetails(app)
   return trader
 }
-
-const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
 /** The files of each order that the back end has for what was sent. */
 async function recordedOrders(app: App, role: 'ca' | 'la', token: string) {

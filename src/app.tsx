@@ -4,6 +4,7 @@ import { type AnyPage, pageStack } from './navigation/page-stack'
 import { MessageBar } from './ui/message-bar'
 import { PageFrame } from './ui/page-frame'
 import { pagePlaceholders } from './ui/page-placeholders'
+import { SecondTapGuard } from './ui/second-tap-guard'
 
 /** The pages, sheets and dialogs in the order in which they were opened, and what is said above them. */
 export class App extends Component {
@@ -41,6 +42,7 @@ export class App extends Component {
             onGone={this.drop}
           />
         ))}
+        <SecondTapGuard />
         <MessageBar />
       </PlaceholderContext.Provider>
     )
