@@ -10,7 +10,9 @@ const hello = 'gAAAAAAdwJ6wAAECAwQFBgcICQoLDA0ODy021cpGVWKZ_eEwCGM4BLLF_5CV9dOPm
 
 const server = vi.fn(async (url: string, _: { headers: Record<string, string> }) => {
   const isConfig = url.includes('/account/app/config')
-  return new Response(JSON.stringify({ response_code: 80, data: isConfig ? { app_gateway_api_key: hello } : {} }))
+  return new Response(
+    JSON.stringify({ response_code: 80, data: isConfig ? { app_gateway_api_key: hello } : { order_id: '7' } }),
+  )
 })
 vi.stubGlobal('fetch', server)
 

@@ -62,7 +62,7 @@ test('an id stays one segment of its path', async () => {
   expect(server).toHaveBeenCalledTimes(1)
 })
 
-const order = { id: 7 }
+const order = { id: 7, order_id: 'ZO7' }
 
 test.each([
   ['yes', getOrderDetail, { response_code: 80, data: order }, { status: 'done', value: { orderNumber: 7 } }],

@@ -3,9 +3,9 @@ import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { queryResult } from '../graphql-client'
-import { inside, recordReader, rows, whole } from '../records/fields'
+import { inside } from '../records/fields'
 import { getIndividualOrderList } from '../rest-client/counterparties'
-import { type Order, readOrderRow } from './order'
+import { type Order, readOrderPage } from './order'
 
 /** What the operator's schema calls the types of our variables. */
 const variableTypes = {
@@ -40,8 +40,6 @@ export type DateOrder = 'desc' | 'asc'
 
 const pageSize = 20
 
-const readPage = recordReader({ count: whole('count'), results: rows('results', readOrderRow) })
-
 /** One page, counted from 1, of all that the trader has bought or sold. */
 export async function getOrderList(page: number, dateOrder: DateOrder): Promise<Outcome<PageOf<Order>>> {
   const variables = {
@@ -51,7 +49,7 @@ export async function getOrderList(page: number, dateOrder: DateOrder): Promise<
     limit: pageSize,
     sort: { order_date: dateOrder, created_on: dateOrder },
   }
-  const reply = await queryResult(documents.getAllOrders, variables, inside('getAllOrders', readPage))
+  const reply = await queryResult(documents.getAllOrders, variables, inside('getAllOrders', readOrderPage))
   return mapOutcome(reply, ({ count, results }) => ({
     rows: results,
     total: count,
@@ -66,7 +64,8 @@ export const getOrdersWithCounterparty = async (
   which: WithCounterparty,
   rowsHeld = 0,
 ): Promise<Outcome<PageOf<Order>>> =>
-  mapOutcome(await getIndividualOrderList(which), (page) => {
-    const { count, results } = readPage(page)
-    return { rows: results, total: count, isLast: rowsHeld + results.length >= count }
-  })
+  mapOutcome(await getIndividualOrderList(which), ({ count, results }) => ({
+    rows: results,
+    total: count,
+    isLast: rowsHeld + results.length >= count,
+  }))

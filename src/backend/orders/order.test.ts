@@ -5,7 +5,7 @@ import { switchLanguage } from '../../texts/localization'
 import { getTimeSlotString } from './logistic-bookings'
 import { getBillUrl, getOrderId, type Order, readOrder, readOrderDetail, readOrderRow } from './order'
 import { OrderImageAppender } from './order-detail-repository'
-import { getOrderList } from './order-graph-repo'
+import { getOrderList, getOrdersWithCounterparty } from './order-graph-repo'
 import { orderPostBody } from './order-post-model'
 import {
   getArrivalDispatchDateFormatted,
@@ -148,6 +148,13 @@ test.each([
   expect(await getOrderList(page, 'asc')).toMatchObject({ value: { rows: [{ orderId: 'ZO7' }], total: 45, isLast } })
   const { variables } = JSON.parse(server.mock.calls[0]![1].body)
   expect(variables).toMatchObject({ role: 'ca', page, limit: 20, sort: { order_date: 'asc', created_on: 'asc' } })
+})
+
+test.each([{}, { count: 45 }, { results: [order] }])('a page that came as %j is none, not the last', async (page) => {
+  server.mockImplementation(async () => answer({ response_code: 80, data: { ...page, getAllOrders: page } }))
+  const which = { counterpartyId: '2', role: 'ca', page: 1, sortType: 'descending' } as const
+  for (const outcome of [await getOrderList(1, 'desc'), await getOrdersWithCounterparty(which)])
+    expect(outcome).toMatchObject({ status: 'failed' })
 })
 
 test('a file whose answer was lost is not attached twice', async () => {

@@ -111,6 +111,14 @@ export function readOrderRow(map: JsonMap): Order | undefined {
   return order.orderId ? order : undefined
 }
 
+const readPage = recordReader({ count: whole('count'), results: rows('results', readOrderRow) })
+
+/** One page of a list. Without its rows, or how many there are in all, it doesn't say that there are none. */
+export function readOrderPage(map: JsonMap) {
+  if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page of orders')
+  return readPage(map)
+}
+
 /** The order that was asked for; a reply without one has failed. */
 export function readOrderDetail(map: JsonMap): Order {
   const order = readOrderRow(map)

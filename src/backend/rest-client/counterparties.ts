@@ -1,5 +1,6 @@
 import type { RoleEnum } from '../../core/app-preferences'
 import { consent, data } from '../envelopes'
+import { readOrderPage } from '../orders/order'
 import { readUserAgentModel } from '../records/user-agent-model'
 import { get, type Id, path, post, put, type Query } from '../rest'
 
@@ -74,7 +75,7 @@ export const getIndividualOrderList = get(
     path: '/v2/order/paginated/individual/order',
     query: { ...withCounterparty(which), sort_field: 'order_date' },
   }),
-  data(),
+  data(readOrderPage),
 )
 
 /** Whether the counterparty may be reminded now, of one order or of all he owes. */
