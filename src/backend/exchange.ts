@@ -61,7 +61,7 @@ export async function exchange<Reply>(
     const response = await send(url, { method, headers, body, cache: 'no-store', signal: stop.signal })
     if (session.isOver) return { status: 'ended' }
     if (response.status === 401 && token && token === AppPreferences.apiToken) {
-      void logOutUser()
+      logOutUser()
       return { status: 'ended' }
     }
     if (!response.ok && !lostBehindGateway.includes(response.status))

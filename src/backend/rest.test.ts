@@ -207,7 +207,7 @@ test('a document is kept for the next start only when it is good and its trader 
   const answerLate = holdAnswer()
   const request = getUserConfigData()
   await untilAsked(4)
-  await logOutUser()
+  logOutUser()
   answerLate({ response_code: 80, data: {} })
   expect(await request).toEqual({ status: 'ended' })
   expect(localStorage.getItem('userConfigDataKeyGet')).toBeNull()

@@ -32,39 +32,38 @@ export function renewSession() {
 }
 
 /** What goes with a trader, in this order. */
-const phases = ['prompts', 'topics', 'identity', 'records', 'documents', 'screens', 'preferences', 'database'] as const
+const phases = ['prompts', 'topics', 'identity', 'records', 'documents', 'preferences', 'database'] as const
 type Phase = (typeof phases)[number]
 
-const steps: { phase: Phase; step: () => unknown }[] = [{ phase: 'documents', step: clearDocuments }]
+interface Step {
+  phase: Phase
+  take: () => unknown
+}
+
+const steps: Step[] = [{ phase: 'documents', take: clearDocuments }]
 
 /** Each part of the app says here what of a trader's it holds, and how that is taken down. */
-export const onLogOut = (phase: Exclude<Phase, 'preferences'>, step: () => unknown) => void steps.push({ phase, step })
+export const onLogOut = (phase: Exclude<Phase, 'preferences'>, take: () => unknown) => void steps.push({ phase, take })
 
-/** Whatever fails, the next step still runs: what stays is stamped with its trader and not shown to the next. */
 function takeDown(clearOwnPreferences: () => void) {
-  const ordered = phases.flatMap((phase) =>
-    phase === 'preferences'
-      ? clearOwnPreferences
-      : steps.filter((entry) => entry.phase === phase).map(({ step }) => step),
-  )
-  return Promise.allSettled(ordered.map(async (step) => step()))
+  const all: Step[] = [...steps, { phase: 'preferences', take: clearOwnPreferences }]
+  for (const { take } of phases.flatMap((phase) => all.filter((step) => step.phase === phase)))
+    try {
+      take()
+    } catch {
+      // What stays is stamped with its trader and not shown to the next.
+    }
 }
 
 /** Takes away what the phone holds of another trader, for the one who signs in now. */
-export const forgetFormerTrader = () => void takeDown(clearTraderPreferences)
+export const forgetFormerTrader = () => takeDown(clearTraderPreferences)
 
 /** Where the app goes when nobody is signed in any more. */
 export const signedOut = new Happening()
 
-let loggingOut: Promise<void> | undefined
-
-/** Ends the session, once however many ask for it, and returns to the start. */
-export function logOutUser(): Promise<void> {
-  loggingOut ??= (async () => {
-    renewSession()
-    await takeDown(clearPreferences)
-    loggingOut = undefined
-    signedOut.emit()
-  })()
-  return loggingOut
+/** Ends the session and returns to the start. What else the session has under way hears that it is over. */
+export function logOutUser() {
+  renewSession()
+  takeDown(clearPreferences)
+  signedOut.emit()
 }

@@ -16,7 +16,7 @@ it('records what nobody caught, without private numbers, and forgets the trader 
 
   const latest = () => Object.fromEntries(told.flatMap(({ key, text }) => (key ? [[key, text]] : [])))
   expect(latest()).toEqual({ userId: '42', userName: 'Ramesh', mobile: '9876543210' })
-  await logOutUser()
+  logOutUser()
   recordError('The next one')
   expect(latest()).toEqual({ userId: '', userName: '', mobile: '' })
 })

@@ -54,7 +54,7 @@ it('takes the last trader off the phone after a logout without connection, in a 
   first.signIn(ramesh)
   await hears('42', 'ca', 'hi')
   first.isOnline.value = false
-  await first.logOutUser()
+  first.logOutUser()
   expect(subscribed.size).toBe(3)
 
   const second = await startApp()

@@ -18,8 +18,8 @@ beforeEach(async () => {
   AppPreferences.userId = '42'
 })
 
-test('a logout opens no database that was never used', async () => {
-  await logOutUser()
+test('a logout opens no database that was never used', () => {
+  logOutUser()
   expect(connect).not.toHaveBeenCalled()
 })
 
@@ -68,13 +68,13 @@ test('a call that a logout breaks off has not failed', async () => {
   }))
   const brokenOff = expect(posts()).rejects.toThrow(expect.objectContaining({ name: 'AbortError' }))
   await vi.waitFor(() => expect(connect).toHaveBeenCalled())
-  await logOutUser()
+  logOutUser()
   await brokenOff
 })
 
 test('rows are gone after a logout, and the tables can be used at once', async () => {
   await DatabaseHelper.run(insertPost, ['1', 'a'])
-  await logOutUser()
+  logOutUser()
   AppPreferences.userId = '42'
   await DatabaseHelper.run(insertPost, ['2', 'b'])
   expect((await posts()).map((post) => post.postId)).toEqual(['2'])

@@ -51,7 +51,7 @@ test('an answer that comes after the logout leaves no trace', async () => {
   const controller = new HomeTabController()
   const loaded = controller.load()
   await vi.waitFor(() => expect(controller.isLoading.value).toBe(true))
-  await logOutUser()
+  logOutUser()
   answerLate(home)
   await loaded
   expect(controller.value.value).toBeUndefined()
