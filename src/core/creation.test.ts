@@ -42,10 +42,17 @@ const cases: {
   },
   {
     name: 'nothing was sent, or it was turned down: the same is sent again',
-    script: { create: ['offline', 'refused', 'failed', 'done'], complete: ['done'] },
+    script: { create: ['offline', 'refused', 'done'], complete: ['done'] },
     attempts: [
       ['offline', 'new'],
       ['refused', 'new'],
+      ['done', 'new'],
+    ],
+  },
+  {
+    name: 'the back end breaks down when the order is there already',
+    script: { create: ['failed'], find: ['found'], complete: ['done'] },
+    attempts: [
       ['failed', 'new'],
       ['done', 'new'],
     ],
@@ -119,4 +126,15 @@ it('looks back to the first attempt, and sends something else without looking fo
   expect(await attempt(creation)).toBe('failed')
   expect(steps.find).toHaveBeenLastCalledWith('onions', beginning)
   expect(await attempt(creation, 'potatoes')).toBe('done')
+})
+
+it('is looked for as well when the trader has left and begins anew', async () => {
+  const steps = backEnd({ create: ['unanswered', 'done'], find: ['offline', 'found'], complete: ['done', 'done'] })
+  const inDoubt = new Map<string, Date>()
+  const begin = () => new Creation<string, string>(steps, inDoubt)
+  expect(await attempt(begin())).toBe('offline')
+  expect(await attempt(begin())).toBe('done')
+  expect(steps.create).toHaveBeenCalledTimes(1)
+  expect(await attempt(begin())).toBe('done')
+  expect(steps.create).toHaveBeenCalledTimes(2)
 })

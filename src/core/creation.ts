@@ -23,10 +23,16 @@ const pauses = [500, 2000]
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
   private created?: Created
-  private lost?: { wish: string; since: Date }
   private isUnsure = false
 
-  constructor(private readonly steps: Steps<Wish, Created>) {}
+  /**
+   * `inDoubt` holds, as texts, the wishes of which nobody knows what became, and when each was first sent. Creations
+   * that share it also look for what a trader has sent, left and begun anew.
+   */
+  constructor(
+    private readonly steps: Steps<Wish, Created>,
+    private readonly inDoubt = new Map<string, Date>(),
+  ) {}
 
   /** Done only when all of it is there. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
@@ -40,23 +46,24 @@ export class Creation<Wish, Created> {
     const creation = this.created === undefined ? await this.create(wish) : done(this.created)
     if (creation.status !== 'done') return creation
     this.created = creation.value
+    this.inDoubt.delete(JSON.stringify(wish))
     const rest = await this.steps.complete(creation.value)
     return rest.status === 'done' ? creation : rest
   }
 
   private async create(wish: Wish): Promise<Outcome<Created>> {
     const text = JSON.stringify(wish)
-    const lost = this.lost?.wish === text ? this.lost : undefined
-    if (lost) {
-      const found = await this.look(wish, lost.since)
+    const sentBefore = this.inDoubt.get(text)
+    if (sentBefore) {
+      const found = await this.look(wish, sentBefore)
       if (found.status !== 'done') return found
       if (found.value !== undefined) return done(found.value)
     }
-    const since = lost?.since ?? new Date()
+    const since = sentBefore ?? new Date()
     const outcome = await this.steps.create(wish)
-    if (outcome.status !== 'unanswered') return outcome
-    this.lost = { wish: text, since }
-    return this.lookAfterSending(wish, since)
+    // A back end can also break down when its work is done.
+    if (outcome.status === 'unanswered' || outcome.status === 'failed') this.inDoubt.set(text, since)
+    return outcome.status === 'unanswered' ? this.lookAfterSending(wish, since) : outcome
   }
 
   private async lookAfterSending(wish: Wish, since: Date): Promise<Outcome<Created>> {

@@ -25,9 +25,6 @@ export const getFormattedAmountWithRupeeSymbol = (amount: Amount) => `₹${getFo
 /** ₹ 1,500; nothing gives ₹ 0. */
 export const toCommaSeparateWithRupeeSymbol = (amount: Amount) => `₹ ${getFormattedAmount(amount) || '0'}`
 
-/** The bare number of a shown amount. */
-export const removeAmountFormat = (text: string | null | undefined) => (text ?? '').replace(/[₹,]/g, '')
-
 /** How many kilograms a unit holds, by the code under which the back end knows it. */
 const kilograms: Readonly<Record<string, number>> = { '1': 1000, '2': 100, '4': 50 }
 

@@ -14,6 +14,9 @@ const clockDifference = 10 * 60_000
 /** Orders whose creation was answered: one that looks the same isn't the one whose answer was lost. */
 const answered = new Set<string>()
 
+/** Orders that were sent, and of which nobody knows whether they exist. */
+const inDoubt = new Map<string, Date>()
+
 /** The day by which the back end sorts it. */
 const dayOf = (order: Order) =>
   order.orderDate || (order.creatorRole === 'ca' ? order.receivedDate : order.dispatchDate)
@@ -52,14 +55,15 @@ async function findOrder(sent: OrderPostModel, since: Date): Promise<Outcome<Cre
 /** Creates one order and attaches its files, each once. `getImageUrls` gives the addresses of those that are stored. */
 export function createOrderCreation(source: OrderSource, getImageUrls: () => readonly string[] = () => []) {
   let appender: OrderImageAppender | undefined
-  return new Creation<OrderPostModel, CreatedOrder>({
-    create: (order) => createOrder(orderPostBody(order), source),
+  const steps = {
+    create: (order: OrderPostModel) => createOrder(orderPostBody(order), source),
     find: findOrder,
-    complete: async ({ orderId }) => {
+    complete: async ({ orderId }: CreatedOrder) => {
       answered.add(orderId)
       const urls = getImageUrls()
       appender ??= new OrderImageAppender(orderId)
       return urls.length > 0 ? appender.updateImages(urls) : done(undefined)
     },
-  })
+  }
+  return new Creation(steps, inDoubt)
 }

@@ -16,7 +16,7 @@ export class OrderImageAppender {
     return outcome.status === 'unanswered' ? this.append(urls) : outcome
   }
 
-  /** After a lost answer the order itself tells what it has got. */
+  /** After a failure the order itself tells what it has got. */
   private async append(urls: readonly string[]): Promise<Outcome<void>> {
     let held: Order['images'] = []
     if (this.isUnsure) {
@@ -29,7 +29,7 @@ export class OrderImageAppender {
       .filter(({ image_id, url }) => !held.some((image) => image.imageId === image_id || image.url === url))
     if (images.length === 0) return done(undefined)
     const outcome = await appendOrderImage(this.orderId, { images })
-    this.isUnsure = outcome.status === 'unanswered'
+    this.isUnsure = outcome.status !== 'done'
     return outcome
   }
 

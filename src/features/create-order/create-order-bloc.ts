@@ -10,7 +10,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
-import { removeAmountFormat, toAmount } from '../../core/money'
+import { toAmount } from '../../core/money'
 import { Submit } from '../../core/submit'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps } from '../../navigation/order-intents'
@@ -104,7 +104,7 @@ export class CreateOrderBloc {
       commodityId: String(this.commodity.peek()?.id),
       creatorRole: this.creatorRole,
       date: this.date.peek(),
-      totalAmount: removeAmountFormat(this.totalAmount.peek()),
+      totalAmount: String(toAmount(this.totalAmount.peek())),
       postId: this.opener.postId,
     }
   }
