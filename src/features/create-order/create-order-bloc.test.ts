@@ -54,6 +54,9 @@ it.each([
   const bloc = new CreateOrderBloc({ source: 'dsfeed', ...opener })
   await bloc.load()
   expect(bloc.commodity.value?.id).toBe(id)
+  if (!id) return
+  UserProfileSingleton.userData.value = readUserProfileData({ ...profile, business_items: [commodity(6, 'Potato')] })
+  expect(bloc.commodity.value?.id).toBe(id)
 })
 
 it.each([

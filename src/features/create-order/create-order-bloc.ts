@@ -31,12 +31,16 @@ export class CreateOrderBloc {
   readonly maxAmount = AppPreferences.maxAmountAllowed
   private readonly chosenCommodity = signal<CommodityPickerModel | undefined>(undefined)
   private readonly postedCommodity = signal<CommodityPickerModel | undefined>(undefined)
+  private proposed?: CommodityPickerModel | undefined
 
-  /** Until he chooses one: that of the post, else the first that he deals in. */
+  /**
+   * Until he chooses one: that of the post, else the first that he deals in. Once he has seen it, it stays, whatever
+   * comes with a newer profile.
+   */
   readonly commodity = computed(() => {
     const [first] = UserProfileSingleton.getBusinessItems()
-    const usual = first && this.opener.commodityId ? this.postedCommodity.value : first
-    return this.chosenCommodity.value ?? usual
+    this.proposed ??= first && this.opener.commodityId ? this.postedCommodity.value : first
+    return this.chosenCommodity.value ?? this.proposed
   })
 
   readonly isComplete = computed(() => {
