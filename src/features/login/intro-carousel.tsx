@@ -16,7 +16,7 @@ interface State {
 const secondsPerSlide = 4
 
 const Slide = ({ title, image, mediaType }: IntroProgressModel) => (
-  <li class="flex w-full shrink-0 snap-center snap-always flex-col items-center gap-6 px-6">
+  <li class="flex w-full shrink-0 snap-center snap-always flex-col items-center gap-6 px-4">
     <UniversalMediaView
       imagePath={image}
       mediaTypeEnum={mediaType}
@@ -24,7 +24,9 @@ const Slide = ({ title, image, mediaType }: IntroProgressModel) => (
       errorWidget={<span />}
       class="pointer-events-none min-h-0 w-full flex-1"
     />
-    <h2 class="h3_24ptBold line-clamp-2 h-[3em] text-balance text-center text-ink">{title}</h2>
+    <h2 class="h3_24ptBold line-clamp-2 h-[3em] max-[350px]:text-xl/normal text-balance text-center text-ink">
+      {title}
+    </h2>
   </li>
 )
 
