@@ -6,7 +6,7 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 type Status = Outcome<unknown>['status']
-type Answer = Status | 'found' | 'absent'
+type Answer = Status | 'found' | 'absent' | 'silence'
 
 /** Plays the answers of a back end in their order; one that nobody expects fails the test. */
 function backEnd(script: { create?: Answer[]; find?: Answer[]; complete?: Answer[] }) {
@@ -15,6 +15,7 @@ function backEnd(script: { create?: Answer[]; find?: Answer[]; complete?: Answer
     return vi.fn(async (..._: unknown[]): Promise<Outcome<never>> => {
       const answer = left.shift()
       if (!answer) throw new Error('Nobody expected this request')
+      if (answer === 'silence') await new Promise(() => {})
       if (answer === 'absent') return done(undefined) as Outcome<never>
       if (answer === 'found' || answer === 'done') return done('order 7') as Outcome<never>
       return { status: answer } as Outcome<never>
@@ -91,6 +92,11 @@ const cases: {
       ['offline', 'unsure'],
       ['done', 'unsure'],
     ],
+  },
+  {
+    name: 'the connection is there, but nothing comes through: the trader is told so',
+    script: { create: ['unanswered'], find: ['silence', 'silence'] },
+    attempts: [['unanswered', 'unsure']],
   },
   {
     name: 'the order is there, the rest is not: only the rest is tried again',

@@ -16,6 +16,9 @@ export type CreationState = 'new' | 'unsure' | 'created'
 /** Between a lost answer and the looks for what it told: the back end may still be at work. */
 const pauses = [500, 2000]
 
+/** No look holds the trader up for longer. */
+const patience = 15_000
+
 /**
  * Creates something that must exist once, over a connection that loses answers. Each attempt goes on where the last one
  * ended, and nothing is sent again before it has been looked for. One at a time: let a `Submit` call it.
@@ -78,7 +81,8 @@ export class Creation<Wish, Created> {
   }
 
   private async look(wish: Wish, since: Date) {
-    const found = await this.steps.find(wish, since)
+    const silence = after(patience).then((): Outcome<undefined> => ({ status: 'unanswered' }))
+    const found = await Promise.race([this.steps.find(wish, since), silence])
     this.isUnsure = found.status !== 'done'
     return found
   }
