@@ -55,4 +55,11 @@ journey('a supplier finds his buyers without a network', async ({ app }) => {
   await search(app, name)
   await countBecomes(app, '1 Buyer')
   expect(await names(app)).toEqual([name])
+
+  // Often the phone believes in a connection that leads nowhere.
+  await app.context.route('**', (route) => route.abort())
+  await app.context.setOffline(false)
+  await app.back()
+  await app.passTime(700)
+  await countBecomes(app, '9 Buyers')
 })

@@ -1,4 +1,5 @@
 import { isOnline } from '../core/connection'
+import type { Outcome } from '../core/outcome'
 
 const patience = 5000
 const lifetime = 1000
@@ -28,4 +29,14 @@ export function isConnected(): Promise<boolean> {
     }, lifetime),
   )
   return latest
+}
+
+const untilDoubt = 3000
+
+/** The outcome of a request; `offline` as soon as it fails or keeps silent because the phone really reaches nobody. */
+export async function unlessCutOff<Reply>(request: Promise<Outcome<Reply>>): Promise<Outcome<Reply>> {
+  const early = await Promise.race([request, new Promise<void>((doubt) => setTimeout(doubt, untilDoubt))])
+  if (early && early.status !== 'failed') return early
+  const checked = isConnected().then((isReached) => (isReached ? request : ({ status: 'offline' } as const)))
+  return Promise.race([checked, request.then((late) => (late.status === 'failed' ? checked : late))])
 }

@@ -62,6 +62,21 @@ test('nobody is missing or there twice, whatever fails on the way', async () => 
   expect(block.parties.isComplete.value).toBe(true)
 })
 
+test.each([{}, { count: 25 }, { results: everybody }])('a page that came as %j is none, not the last', async (data) => {
+  server.mockResolvedValue(Response.json({ response_code: 80, data }))
+  const block = new PartyPickerBlock()
+  await block.parties.reload()
+  expect(block.parties.state.value).toBe('failed')
+})
+
+test('those who were only searched for are counted without a network', async () => {
+  await new PartyPickerBlock().search('Trader 2')
+  isOnline.value = false
+  const { parties } = new PartyPickerBlock()
+  await parties.reload()
+  expect(parties.total.value).toBe(7)
+})
+
 test('a late answer to an older search neither shows nor skips a page of the newer', async () => {
   const block = new PartyPickerBlock()
   let answerLate = () => {}

@@ -2,6 +2,7 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { getMapCheckedInt, getMapCheckedList, readRows } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
+import { unlessCutOff } from '../../platform/connection'
 import { readUserAgentModel, type UserAgentModel } from '../records/user-agent-model'
 import { getCaFilteredList, getLaFilteredList } from '../rest-client/counterparties'
 import { getTotalRecordsCount, getUserAgentsFromDB, insertDataToDB } from './counterparty-cache'
@@ -20,7 +21,7 @@ async function findOnPhone(query: PartyQuery, heldIds: readonly string[]): Answe
   const total = AppPreferences.loaderOrBuyerTotalCount
   const isWhole = total > 0 && stored >= total
   if (rows.length === 0 && !isWhole) return { status: 'offline' }
-  return done({ rows, total: isEmpty(query) ? total : matching, isLast: rows.length === 0 })
+  return done({ rows, total: isEmpty(query) ? total || stored : matching, isLast: rows.length === 0 })
 }
 
 /** The trader's counterparties: a buyer's suppliers, a supplier's buyers. Without a connection the phone's copy. */
@@ -51,7 +52,7 @@ export class PartyPickerBlock {
     const { progress } = this
     const { query } = progress
     const getFilteredList = getUserRoleEnum() === 'ca' ? getLaFilteredList : getCaFilteredList
-    const outcome = await getFilteredList(progress.pages + 1, query)
+    const outcome = await unlessCutOff(getFilteredList(progress.pages + 1, query))
     if (outcome.status === 'offline') {
       const held = rowsHeld === 0 ? [] : this.parties.rows.peek()
       return findOnPhone(
@@ -61,6 +62,8 @@ export class PartyPickerBlock {
     }
     if (outcome.status !== 'done') return outcome
 
+    // A page without its rows, or without how many there are, doesn't say that there are none.
+    if (!Array.isArray(outcome.value.results) || outcome.value.count == null) return { status: 'failed' }
     const total = getMapCheckedInt(outcome.value, 'count')
     const results = getMapCheckedList(outcome.value, 'results', (party) => party)
     progress.pages += 1
