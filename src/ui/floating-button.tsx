@@ -5,6 +5,8 @@ import { ButtonRoundPrimary } from './button'
 interface Props {
   title: string
   onTap: () => unknown
+  /** In the corner instead of the middle. */
+  isAtEnd?: boolean
 }
 
 const untilBack = 1000
@@ -34,10 +36,12 @@ export class FloatingButton extends Component<Props, { isHidden: boolean }> {
 
   private readonly show = () => this.setState({ isHidden: false })
 
-  override render({ title, onTap }: Props, { isHidden }: { isHidden: boolean }) {
+  override render({ title, onTap, isAtEnd }: Props, { isHidden }: { isHidden: boolean }) {
     return (
       <div ref={this.place} class="relative h-0">
-        <div class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center overflow-hidden px-4 pt-2 pb-4">
+        <div
+          class={`pointer-events-none absolute inset-x-0 bottom-0 flex overflow-hidden px-4 pt-2 pb-4 ${isAtEnd ? 'justify-end' : 'justify-center'}`}
+        >
           <div
             class={`pointer-events-auto transition-transform duration-300 ${isHidden ? 'translate-y-[200%]' : ''}`}
             data-testid="add_new"

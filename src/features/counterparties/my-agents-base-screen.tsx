@@ -127,6 +127,6 @@ export class MyAgentsBaseScreen extends BaseState<HomeTabProps> {
   }
 
   override getFloatingActionButton() {
-    return this.controller.parties.state.value === 'ready' && <AddPartyButton controller={this.controller} />
+    return this.controller.parties.total.value > 0 && <AddPartyButton controller={this.controller} />
   }
 }

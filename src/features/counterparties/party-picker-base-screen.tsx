@@ -81,7 +81,7 @@ export class PartyPickerBaseScreen extends BaseState<PartyPickerProps> {
   }
 
   override getFloatingActionButton() {
-    const state = this.controller.parties.state.value
-    return (state === 'ready' || state === 'empty') && <AddPartyButton controller={this.controller} />
+    const { total, state } = this.controller.parties
+    return (total.value > 0 || state.value === 'empty') && <AddPartyButton controller={this.controller} />
   }
 }
