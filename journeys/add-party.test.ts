@@ -29,6 +29,7 @@ journey('a supplier from the phone book is added once, though the answer is lost
   await openPhoneBook(app)
   // Her first number is a landline.
   await app.tap('add_1')
+  expect(await app.find('phone_number_1').isDisabled()).toBe(true)
   await app.tap('phone_number_2')
   await app.find('business_name_text').fill('Deshmukh Onions')
   await chooseCommodityAndPlace(app)

@@ -22,8 +22,9 @@ interface Props {
 /** Gives a counterparty the mobile number that he lacks. The page closes with true once it is stored. */
 export class AddMobileNumberScreen extends BaseState<Props> {
   private readonly mobile = signal('')
-  private readonly addition = new PartySubmit(async () =>
-    mapOutcome(await addAgentNumber(this.props.party.userId, this.mobile.peek()), () => ({})),
+  private readonly addition = new PartySubmit(
+    async () => mapOutcome(await addAgentNumber(this.props.party.userId, this.mobile.peek()), () => ({})),
+    { isNewParty: false },
   )
 
   private readonly confirm = async () => {

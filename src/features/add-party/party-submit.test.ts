@@ -3,8 +3,10 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { getUserAgentsFromDB } from '../../backend/counterparties/counterparty-cache'
 import { DatabaseHelper } from '../../backend/database/database-helper'
 import { connectInMemory } from '../../backend/database/memory-connection'
-import { addParty } from '../../backend/rest-client/counterparties'
+import { addAgentNumber, addParty, getLaFilteredList } from '../../backend/rest-client/counterparties'
 import { AppPreferences } from '../../core/app-preferences'
+import { getMapCheckedList, getMapCheckedString } from '../../core/json-readers'
+import { mapOutcome } from '../../core/outcome'
 import { PartySubmit } from './party-submit'
 
 DatabaseHelper.connect = connectInMemory
@@ -57,4 +59,18 @@ test.each([
     userName = 'Ram Lal Yadav'
   }
   expect(await getUserAgentsFromDB({}, [])).toMatchObject([{ username: mobileNumber }])
+})
+
+test('a counterparty who gets his number is not counted again', async () => {
+  const buyer = await call('traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
+  Object.assign(AppPreferences, { apiToken: buyer.token, loaderOrBuyerTotalCount: 1 })
+  const list = await getLaFilteredList(1)
+  const [party] = list.status === 'done' ? getMapCheckedList(list.value, 'results', (row) => row) : []
+  const userId = getMapCheckedString(party, 'user_id')
+  await call('rules', { service: 'APP', path: '/account/update/party/contact/*', times: 1, lost: true })
+  const mobileNumber = `${mobile++}`
+  const send = async () => mapOutcome(await addAgentNumber(userId, mobileNumber), () => ({}))
+  const outcome = await finish(new PartySubmit(send, { isNewParty: false }).run({ mobileNumber, userId }))
+  expect(outcome).toMatchObject({ status: 'done', value: { username: mobileNumber } })
+  expect(AppPreferences.loaderOrBuyerTotalCount).toBe(1)
 })

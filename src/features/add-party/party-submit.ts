@@ -34,11 +34,11 @@ function keepOnPhone(party: JsonMap) {
  * connection: `unanswered` only where the back end could not be asked either.
  */
 export class PartySubmit extends Submit<[PartyNumber], Outcome<JsonMap>> {
-  constructor(send: () => Promise<Outcome<JsonMap>>) {
+  constructor(send: () => Promise<Outcome<JsonMap>>, { isNewParty = true } = {}) {
     const creation = new Creation<PartyNumber, JsonMap>({
       create: send,
       find: findParty,
-      complete: async (party) => done(keepOnPhone(party)),
+      complete: async (party) => done(isNewParty && keepOnPhone(party)),
     })
     super(creation.run)
   }

@@ -116,10 +116,7 @@ export class PhonebookScreen extends BaseState<Props> {
         </h2>
         <ul>
           {found.value.map((contact, index) => (
-            <li
-              key={`${contact.name} ${contact.numbers}`}
-              class="[contain-intrinsic-size:auto_73px] [content-visibility:auto]"
-            >
+            <li key={index} class="[contain-intrinsic-size:auto_73px] [content-visibility:auto]">
               <ContactCard contact={contact} onPick={this.pick} index={index + 1} />
             </li>
           ))}
