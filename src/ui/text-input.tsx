@@ -12,7 +12,6 @@ export interface InputSettings {
   autoCapitalize?: 'off' | 'words' | 'characters' | 'sentences' | undefined
   /** What the browser may fill in, such as "name". Off by default: most fields are about somebody else. */
   autoComplete?: string | undefined
-  maxLength?: number | undefined
   inputFormatters?: readonly TextFormatter[] | undefined
   autoFocus?: boolean | undefined
   readOnly?: boolean | undefined
@@ -99,7 +98,6 @@ export class TextInput extends Component<Props> {
       autoCapitalize: props.autoCapitalize,
       autoComplete: props.autoComplete ?? 'off',
       spellcheck: false,
-      maxLength: props.maxLength,
       readOnly: props.readOnly,
       disabled: props.isEnabled === false,
       'aria-label': label,

@@ -17,7 +17,7 @@ import { IndianFlag } from '../../ui/pictures/indian-flag'
 import { RichText } from '../../ui/rich-text'
 import { LoginField } from './login-field'
 import { LoginScreenBloc } from './login-screen-bloc'
-import { nationalNumber } from './national-number'
+import { nationalNumber } from './number-formatters'
 import { NumberPicture } from './pictures'
 import { VerifyOTPScreen } from './verify-otp-screen'
 

@@ -10,9 +10,9 @@ import { CustomInkWell } from '../../ui/custom-ink-well'
 import { withLoader } from '../../ui/loader'
 import { OnBoardAppBarWidget } from '../../ui/on-board-app-bar-widget'
 import { RichText } from '../../ui/rich-text'
-import { digitsOnly } from '../../ui/text-formatters'
 import { LoginField } from './login-field'
 import { loginSuccess } from './login-response-handler'
+import { digits } from './number-formatters'
 import { codeLength, VerifyOTPScreenBloc } from './verify-otp-screen-bloc'
 
 interface Props {
@@ -21,7 +21,7 @@ interface Props {
   otp?: string | undefined
 }
 
-const formatters = [digitsOnly]
+const formatters = [digits(codeLength)]
 
 /** Takes the one-time code, from the message itself where the phone can read it, and lets the trader in. */
 export class VerifyOTPScreen extends BaseState<Props> {
@@ -145,7 +145,6 @@ export class VerifyOTPScreen extends BaseState<Props> {
           label={getString('enterOtpText').replace('%1$s', `+91 ${this.props.mobileNumber}`)}
           placeholder="• • • • • •"
           autoComplete="one-time-code"
-          maxLength={codeLength}
           inputFormatters={formatters}
           isInvalid={isWrong.value}
           onChanged={this.onTyped}
