@@ -1,13 +1,4 @@
-import { type App, expect, journey } from './support/app'
-
-const slip = {
-  name: 'slip.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-}
+import { type App, expect, front, journey, pickFile } from './support/app'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -19,9 +10,6 @@ const bill = {
 3 0 obj << /Type /Page /Parent 2 0 R /MediaBox [0 0 300 600] >> endobj
 trailer << /Root 1 0 R >>`),
 }
-
-/** Of the pages that lie on one another, only the one in front takes a tap. */
-const front = (app: App, id: string) => app.page.locator('section:not([inert])').getByTestId(id)
 
 const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
@@ -40,14 +28,6 @@ async function tapTwice(app: App, id: string) {
   }
 }
 
-async function addFile(app: App, file: typeof slip) {
-  await front(app, 'add_photo').tap()
-  const chooser = app.page.waitForEvent('filechooser')
-  await front(app, file === bill ? 'ivPdfView' : 'ivGalleryView').tap()
-  await (await chooser).setFiles(file)
-  await front(app, 'tv_image_count').waitFor()
-}
-
 async function fillInDetails(app: App) {
   await front(app, 'btnContinue').tap()
   await front(app, 'etAmount').fill('125000')
@@ -58,13 +38,15 @@ async function fillInDetails(app: App) {
 }
 
 /** From the orders tab up to the last step, where only the confirmation is missing. */
-async function prepareOrder(app: App, role: 'ca' | 'la', file = slip) {
+async function prepareOrder(app: App, role: 'ca' | 'la', pick = pickFile) {
   const trader = await app.signIn(role, { parties: 2, orders: 2 })
   await app.open()
   await app.tap('tab_orders')
   await front(app, 'add_new').tap()
   await front(app, 'select_agent_1').tap()
-  await addFile(app, file)
+  await front(app, 'add_photo').tap()
+  await pick(app)
+  await front(app, 'tv_image_count').waitFor()
   await fillInDetails(app)
   return trader
 }
@@ -151,7 +133,7 @@ journey('half of all requests fail, before or after they were heard: there is on
 })
 
 journey('a bill that is attached can be read before the order is sent', async ({ app }) => {
-  await prepareOrder(app, 'la', bill)
+  await prepareOrder(app, 'la', () => pickFile(app, bill, 'ivPdfView'))
   await front(app, 'viewImage').tap()
   const page = app.page.locator('canvas')
   await expect.poll(() => page.evaluate(({ width, height }: HTMLCanvasElement) => height / width)).toBe(2)

@@ -1,7 +1,4 @@
-import { type App, expect, journey } from './support/app'
-
-const slip =
-  '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="120"><path fill="green" d="M0 0h90v120H0z"/></svg>'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 
 /** One page, red all over. */
 const bill = `%PDF-1.4
@@ -12,8 +9,6 @@ const bill = `%PDF-1.4
 1 0 0 rg 0 0 90 120 re f 
 endstream endobj
 trailer <</Root 1 0 R>>`
-
-const front = (app: App, id: string) => app.page.locator('section:not([inert])').getByTestId(id)
 
 async function openOrder(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 1, orders: 1 })
@@ -37,9 +32,7 @@ journey('a supplier adds a photo to his order and reminds the buyer once', async
   const before = await photos.count()
   await front(app, 'addNewImage').tap()
   await front(app, 'add_photo').tap()
-  const chooser = app.page.waitForEvent('filechooser')
-  await front(app, 'ivGalleryView').tap()
-  await (await chooser).setFiles({ name: 'slip.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(slip) })
+  await pickFile(app)
   await front(app, 'tv_image_count').waitFor()
   await front(app, 'btnContinue').tap()
   await expect.poll(() => photos.count()).toBe(before + 1)
@@ -69,7 +62,7 @@ journey('a buyer reads the bill from which an order was made', async ({ app, san
   await app.context.route('**/bill.pdf', (route) => route.fulfill({ contentType: 'application/pdf', body: bill }))
   await openOrder(app, 'ca')
   await front(app, 'view_ezorvi').tap()
-  const page = app.page.locator('section:not([inert]) canvas')
+  const page = frontPage(app).locator('canvas')
   const colour = () =>
     page.evaluate((canvas: HTMLCanvasElement) => [...canvas.getContext('2d')!.getImageData(9, 9, 1, 1).data])
   await expect.poll(colour).toEqual([255, 0, 0, 255])

@@ -1,11 +1,6 @@
-import { type App, expect, journey } from './support/app'
+import { type App, expect, front, journey, pickFile } from './support/app'
 
-/** The steps before the one in front are still there, each with controls of its own. */
-const front = (app: App, testId: string) => app.page.locator('section:not([inert])').getByTestId(testId)
 const goOn = (app: App) => front(app, 'btnContinue').tap()
-
-const portrait =
-  '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="120"><path fill="green" d="M0 0h90v120H0z"/></svg>'
 
 journey('a farmer registers, is interrupted, and goes on where he was', async ({ app, sandbox }) => {
   await app.store({ languageSelected: true, languageCode: 'en' })
@@ -19,10 +14,8 @@ journey('a farmer registers, is interrupted, and goes on where he was', async ({
   await front(app, 'tvRoleFarmer').tap()
   await goOn(app)
 
-  const chooser = app.page.waitForEvent('filechooser')
   await front(app, 'userPic').tap()
-  await front(app, 'ivGalleryView').tap()
-  await (await chooser).setFiles({ name: 'me.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(portrait) })
+  await pickFile(app)
   await front(app, 'original').waitFor()
   await app.page.getByRole('button', { name: 'Done' }).tap()
   await front(app, 'btnContinue')

@@ -94,6 +94,26 @@ export class App {
   }
 }
 
+/** Of the pages that lie on one another, only the one in front takes a tap. */
+export const frontPage = (app: App) => app.page.locator('section:not([inert], [inert] *)')
+
+export const front = (app: App, testId: string | RegExp) => frontPage(app).getByTestId(testId)
+
+const photo = {
+  name: 'photo.svg',
+  mimeType: 'image/svg+xml',
+  buffer: Buffer.from(
+    '<svg xmlns="http://www.w3.org/2000/svg" width="90" height="120"><path fill="green" d="M0 0h90v120H0z"/></svg>',
+  ),
+}
+
+/** Picks a file where the app asks for one: a photo from the gallery, if nothing else is said. */
+export async function pickFile(app: App, file = photo, testId = 'ivGalleryView') {
+  const chooser = app.page.waitForEvent('filechooser')
+  await front(app, testId).tap()
+  await (await chooser).setFiles(file)
+}
+
 interface Fixtures {
   sandbox: SandboxControl
   app: App
