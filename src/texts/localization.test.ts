@@ -2,7 +2,14 @@ import { beforeEach, expect, test } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { changeLanguage, keepTranslations } from './app-language'
 import { addDigit, formatString, printf } from './fill'
-import { appendTranslations, getServerChosenString, getString, Localization, switchLanguage } from './localization'
+import {
+  appendTranslations,
+  currentLanguage,
+  getServerChosenString,
+  getString,
+  Localization,
+  switchLanguage,
+} from './localization'
 
 beforeEach(() => switchLanguage('hi'))
 
@@ -34,6 +41,11 @@ test('a language changes without stored texts, with broken ones, and not at all 
   expect(AppPreferences.languageCode).toBe('ta')
   keepTranslations({ ta_IN: { yes: 'aam' } })
   expect(getString('yes')).toBe('aam')
+})
+
+test('of two languages chosen one after the other the later stays, however late the first one comes', async () => {
+  await Promise.all([switchLanguage('te'), switchLanguage('en')])
+  expect(currentLanguage.value).toBe('en')
 })
 
 test('the whole table is newly made for each caller', async () => {

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import { after } from '../core/after'
 import english from './en.json'
 import { extraTexts } from './extra-texts'
 import { isLanguageCode, type LanguageCode, type LocaleName, languageCodes } from './languages'
@@ -74,10 +75,21 @@ export const getString = (key: TextKey) => getStringIn(currentLanguage.value, ke
 /** For a key that the back end chose. */
 export const getServerChosenString = (key: string) => getStringIn(currentLanguage.value, key)
 
+/** The latest choice: a file that comes late doesn't bring its language back. */
+let chosen: LanguageCode | undefined
+
+/** Where the file of a language didn't come through, the trader reads English until it does. */
+async function loadLater(code: LanguageCode) {
+  await after(3000)
+  if (chosen === code) await loadBuiltInTexts(code).catch(() => loadLater(code))
+}
+
 /** Shows every open page in another language; what was typed stays. */
 export async function switchLanguage(code: string) {
   if (!isLanguageCode(code)) return
-  await loadBuiltInTexts(code).catch(() => undefined)
+  chosen = code
+  await loadBuiltInTexts(code).catch(() => void loadLater(code))
+  if (chosen !== code) return
   currentLanguage.value = code
   if (typeof document !== 'undefined') document.documentElement.lang = code === 'hr' ? 'hi-Latn' : code
 }
