@@ -17,9 +17,13 @@ test.each([
   ],
   ['the trader is missing', { response_code: 80, ui_message: 'Here he is' }, undefined, wrong],
   ['there is no telling whether he is a counterparty', { response_code: 80, data: trader }, undefined, wrong],
+  ['nobody can be reached', undefined, undefined, 'Please check your network connectivity and try again'],
 ])('a number is looked up: %s', async (_, reply, found, message) => {
   await switchLanguage('en')
-  vi.stubGlobal('fetch', async () => new Response(JSON.stringify(reply)))
+  vi.stubGlobal('fetch', async () => {
+    if (!reply) throw new TypeError('Failed to fetch')
+    return Response.json(reply)
+  })
   shownMessage.value = undefined
   const answer = await findTrader('9000000011')
   if (typeof found === 'object') expect(answer).toMatchObject(found)

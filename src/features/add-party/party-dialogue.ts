@@ -5,6 +5,7 @@ import { isOnline } from '../../core/connection'
 import type { JsonMap } from '../../core/json-readers'
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
+import { unlessCutOff } from '../../platform/connection'
 import { getString } from '../../texts/localization'
 import { withLoader } from '../../ui/loader'
 
@@ -17,7 +18,7 @@ export async function findTrader(
   messageLook?: { showAsSnackBar: boolean },
 ): Promise<UserAgentModel | 'unknown' | undefined> {
   const outcome: Outcome<JsonMap> = isOnline.peek()
-    ? await withLoader(getContactDetails(mobileNumber, getUserRoleEnum()))
+    ? await withLoader(unlessCutOff(getContactDetails(mobileNumber, getUserRoleEnum())))
     : { status: 'offline' }
   const trader = outcome.status === 'done' ? outcome.value : {}
   if (trader.is_party === false) return readUserAgentModel(trader)
