@@ -4,7 +4,7 @@ import { done } from '../../core/outcome'
 import { getString } from '../../texts/localization'
 import { ButtonNude } from '../../ui/button'
 import { ProgressRing } from '../../ui/progress-bar'
-import { openPdf } from './open-pdf'
+import { openPdf, type Pdf } from './open-pdf'
 import { PdfPages } from './pdf-pages'
 
 interface Props {
@@ -13,10 +13,22 @@ interface Props {
 
 /** The document at an address, filling whatever it is put into. */
 export class PdfDocument extends Component<Props> {
-  private readonly pdf = new Loadable(async () => done(await openPdf(this.props.address)))
+  private opening?: Promise<Pdf>
+  private readonly pdf = new Loadable(async () => {
+    this.opening = openPdf(this.props.address)
+    return done(await this.opening)
+  })
 
   override componentDidMount() {
     void this.pdf.reload()
+  }
+
+  /** A document that is still on its way is given up as soon as it is there. */
+  override componentWillUnmount() {
+    this.opening?.then(
+      (pdf) => pdf.destroy(),
+      () => {},
+    )
   }
 
   override render() {

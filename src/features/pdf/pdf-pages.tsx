@@ -74,10 +74,6 @@ export class PdfPages extends Component<{ pdf: Pdf }> {
     this.view.current?.scrollTo(0, 0)
   }
 
-  override componentWillUnmount() {
-    void this.props.pdf.destroy()
-  }
-
   override render({ pdf }: { pdf: Pdf }) {
     return (
       <ZoomView view={this.view} class="size-full bg-ground">
