@@ -17,9 +17,9 @@ const answered = new Set<string>()
 /** Orders that were sent, and of which nobody knows whether they exist. */
 const inDoubt = new Map<string, Date>()
 
-/** The day by which the back end sorts it. */
+/** The day that was sent with it. */
 const dayOf = (order: Order) =>
-  order.orderDate || (order.creatorRole === 'ca' ? order.receivedDate : order.dispatchDate)
+  (order.creatorRole === 'ca' ? order.receivedDate : order.dispatchDate) || order.orderDate
 
 const isSent = (sent: OrderPostModel, since: Date) => (order: Order) => {
   const createdOn = getDateFromString(order.orderCreationDate)?.getTime() ?? 0
@@ -46,8 +46,8 @@ async function findOrder(sent: OrderPostModel, since: Date): Promise<Outcome<Cre
     const { rows, isLast } = outcome.value
     const found = rows.find(isSent(sent, since))
     if (found) return done(found)
-    const isPast = rows.some((order) => dayOf(order) < sent.date)
-    if (isLast || isPast || rows.length === 0) return done(undefined)
+    // One page too many costs less than a second order.
+    if (isLast || rows.every((order) => dayOf(order) < sent.date)) return done(undefined)
     rowsHeld += rows.length
   }
 }
