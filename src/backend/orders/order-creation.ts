@@ -7,6 +7,7 @@ import type { Order } from './order'
 import { OrderImageAppender } from './order-detail-repository'
 import { getOrdersWithCounterparty } from './order-graph-repo'
 import { type CreatedOrder, type OrderPostModel, orderPostBody } from './order-post-model'
+import { getOwnDate } from './order-sides'
 
 /** Cheap phones show the wrong time; by so much it may differ from the back end's. */
 const clockDifference = 10 * 60_000
@@ -17,9 +18,7 @@ const answered = new Set<string>()
 /** Orders that were sent, and of which nobody knows whether they exist. */
 const inDoubt = new Map<string, Date>()
 
-/** The day that was sent with it. */
-const dayOf = (order: Order) =>
-  (order.creatorRole === 'ca' ? order.receivedDate : order.dispatchDate) || order.orderDate
+const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
 
 const isSent = (sent: OrderPostModel, since: Date) => (order: Order) => {
   const createdOn = getDateFromString(order.orderCreationDate)?.getTime() ?? 0

@@ -12,8 +12,8 @@ import type { Order } from './order'
 
 /** The buyer dates an order by the arrival of the goods, the supplier by their dispatch. */
 const dating = {
-  ca: { dateKey: 'received_date', label: 'labelArrivalDate', own: 'receivedDate', other: 'dispatchDate' },
-  la: { dateKey: 'dispatch_date', label: 'labelDispatchDate', own: 'dispatchDate', other: 'receivedDate' },
+  ca: { dateKey: 'received_date', label: 'labelArrivalDate', own: 'receivedDate' },
+  la: { dateKey: 'dispatch_date', label: 'labelDispatchDate', own: 'dispatchDate' },
 } as const
 
 const datingOf = (creatorRole: string) => dating[creatorRole === 'ca' ? 'ca' : 'la']
@@ -31,22 +31,24 @@ export const getSides = <Value>(own: Value, counterparty: Value): Record<RoleEnu
 /** The trader on the other side of an order. */
 export const getCounterPartyUser = (order: Order) => (getUserRoleEnum() === 'ca' ? order.la : order.ca)
 
+/** The day that was recorded with it, as yyyy-MM-dd. */
+export const getOwnDate = (order: Order) => order[datingOf(order.creatorRole).own]
+
+const getListDate = (order: Order) => getOwnDate(order) || order.receivedDate || order.dispatchDate
+
 /** 05-Jan-2024, as lists show it. */
-export function getOrderDate(order: Order) {
-  const { own, other } = datingOf(order.creatorRole)
-  return convertDate(order[own] || order[other], ddMMMyyyy)
+export const getOrderDate = (order: Order) => convertDate(getListDate(order), ddMMMyyyy)
+
+/** March 2024, the month of that day, or "" when the order has no date. */
+export function getOrderMonth(order: Order) {
+  const date = getListDate(order)
+  return getDay(date) ? getMMYYYYDate(date) : ''
 }
 
 /** 5-Jan-2024, as the order itself shows it; without that date, the day on which it was recorded. */
 export function getArrivalDispatchDateFormatted(order: Order) {
-  const day = getDay(order[datingOf(order.creatorRole).own]) ?? getDateFromString(order.orderCreationDate)
+  const day = getDay(getOwnDate(order)) ?? getDateFromString(order.orderCreationDate)
   return day ? formattedDateFromDateTime(day, 'd-MMM-yyyy') : ''
-}
-
-/** March 2024, or "" when the order has no date. */
-export function getOrderMonth({ dispatchDate, receivedDate }: Order) {
-  const date = dispatchDate || receivedDate
-  return getDay(date) ? getMMYYYYDate(date) : ''
 }
 
 const addressOf = (district: Order['sourceDistrict']) => (district ? getDisplayAddress(district) : '')

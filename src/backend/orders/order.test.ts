@@ -106,6 +106,12 @@ test.each([
     '28-Feb-2024',
     'February 2024',
   ],
+  [
+    { creator_role: 'ca', dispatch_date: '2024-02-28', received_date: '2024-03-05' },
+    '05-Mar-2024',
+    '5-Mar-2024',
+    'March 2024',
+  ],
   [{ dispatch_date: 'soon', created_on: null }, '--', '', ''],
 ])('dates %j', (dates, inList, inDetails, month) => {
   const read = readOrder({ created_on: '2024-04-01T10:00:00Z', ...dates })
