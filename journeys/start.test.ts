@@ -1,7 +1,19 @@
 import { expect, journey } from './support/app'
+import type { SandboxControl } from './support/sandbox'
+
+/** How often the operator was told of something. */
+async function countEvents(sandbox: SandboxControl, wanted: string) {
+  const events = await sandbox.call<{ receiver: string; name: string }[]>('GET', 'events')
+  return events.filter(({ receiver, name }) => receiver === 'segment' && name === wanted).length
+}
 
 journey('neither broken records nor a silent service stop the start', async ({ app, sandbox }) => {
-  const button = { enable_button: true, button_text: 'maintenance_try_again', button_action: 'retry' }
+  const button = {
+    enable_button: true,
+    button_text: 'maintenance_try_again',
+    button_action: 'deeplink',
+    deeplink: 'javascript:close()',
+  }
   const notice = { active: true, data: '<h1>Back at 6</h1>', ...button }
   await sandbox.call('PATCH', 'remote-config', { generic_config: '{"isHttp"', app_maintenance: notice })
   const { user_id: user } = await app.signIn('ca')
@@ -21,6 +33,12 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   await app.open()
   await app.page.frameLocator('iframe').getByText('Back at 6').waitFor()
   await answerLate()
+  await app.page.getByText('Try again').waitFor()
+  await app.tap('button_action')
+  await expect.poll(() => countEvents(sandbox, 'app_maintenance_screen')).toBe(2)
+
+  await sandbox.call('PATCH', 'remote-config', { app_maintenance: { button_action: 'retry' } })
+  await app.open()
   await app.page.getByText('Try again').waitFor()
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
   await app.tap('button_action')
@@ -49,7 +67,5 @@ journey('a logout in one tab ends the other', async ({ app, sandbox }) => {
   for (const tab of [app.page, otherTab]) await tab.getByTestId('btnIntro').waitFor()
   // The start that was under way doesn't bring the next screen a second time.
   await app.passTime(5000)
-  const events = await sandbox.call<{ receiver: string; name: string }[]>('GET', 'events')
-  const introductions = events.filter(({ receiver, name }) => receiver + name === 'segmentapp_onboarding_screen')
-  expect(introductions.length).toBeLessThanOrEqual(2)
+  expect(await countEvents(sandbox, 'app_onboarding_screen')).toBeLessThanOrEqual(2)
 })
