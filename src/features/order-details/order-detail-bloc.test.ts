@@ -72,6 +72,11 @@ describe('reminds the buyer once', () => {
   })
 })
 
+it("has the operator's desk remind the buyer of a managed client's order", async () => {
+  expect(await bloc.reminder.run({ ...order, isMQOrder: true })).toMatchObject({ status: 'done' })
+  expect(await requestsTo('/communication/initiate')).toMatchObject([{ path: '/communication/initiate/managed' }])
+})
+
 it.each([
   { name: 'taken back', act: () => bloc.withdrawal.run(order) },
   { name: 'reminded of', act: () => bloc.reminder.run(order) },

@@ -51,7 +51,7 @@ export const PaymentBlock = ({ order, bloc }: Props) => {
   const paid = toAmount(totalAmount)?.minus(toAmount(balanceAmount) ?? 0)
   return (
     <section>
-      <ZorviAmountLabel amount={totalAmount} class="h-32" />
+      <ZorviAmountLabel amount={totalAmount} class="pb-21.5" />
       <div class="relative mx-4 -mt-18 rounded bg-white p-4 shadow-md shadow-shadow">
         <dl class="grid grid-flow-col grid-rows-[auto_auto] justify-between gap-x-4 gap-y-1 *:nth-[n+3]:text-right">
           <dt class="caption12ptRegular text-ink-soft">{getString('amount_paid')}</dt>
