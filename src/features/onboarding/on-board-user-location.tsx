@@ -36,7 +36,11 @@ export class OnBoardUserLocation extends OnBoardStep {
     this.goBackTo('commodities')
   }
 
-  /** Whoever deletes the whole text sees the places again. */
+  private readonly onFocus = ({ type }: FocusEvent) => {
+    this.isTyping.value = type === 'focusin'
+  }
+
+  /** Whoever has deleted the whole text is back where he began. */
   private readonly onTyped = () => {
     if (this.controller.searchText.peek() === '') void hideSoftKeyboard()
   }
@@ -73,12 +77,8 @@ export class OnBoardUserLocation extends OnBoardStep {
         </div>
         <div
           class="sticky top-0 z-1 bg-white px-4 pt-2 pb-1"
-          onFocusIn={() => {
-            this.isTyping.value = true
-          }}
-          onFocusOut={() => {
-            this.isTyping.value = false
-          }}
+          onFocusIn={this.onFocus}
+          onFocusOut={this.onFocus}
           onInput={this.onTyped}
         >
           <PlaceField controller={controller} hint={getString(isFarmer ? 'my_location' : 'searchBusinessLocation')} />
