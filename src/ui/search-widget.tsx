@@ -18,9 +18,7 @@ export const SearchWidget = ({ controller, searchHint, onChanged, id = 'etSearch
     onChanged('')
   }
   return (
-    <FieldFrame
-      class={`flex items-center gap-3 rounded border border-ink-faint bg-white px-3 focus-within:border-green ${look}`}
-    >
+    <FieldFrame class={`flex items-center gap-3 rounded border border-ink-faint bg-white px-3 ${look}`}>
       <Search size={24} strokeWidth={1.5} class="shrink-0 text-green" />
       <TextInput
         controller={controller}

@@ -7,10 +7,8 @@ import { ToolBarAction, ToolBarPill } from './tool-bar-action'
 
 interface Props {
   title?: ComponentChildren
-  titleId?: string | undefined
   /** How many are listed: "Orders (12)". */
   titleCount?: number | undefined
-  subtitle?: string | undefined
   color?: 'green' | 'white'
   hasShadow?: boolean
   /** With it there is a way back at the left end. */
@@ -35,9 +33,12 @@ interface State {
 const colors = { green: 'bg-primary text-white', white: 'bg-white text-ink' }
 const backIcons = { arrow: ArrowLeft, cross: X }
 
-/** A long title takes two smaller lines rather than lose its end. */
-const titleStyle = (title: ComponentChildren) =>
-  typeof title === 'string' && title.length > 20 ? 'subTitle1_16ptMedium line-clamp-2' : 'h4_20ptMedium truncate'
+const titleLineHeight = 27
+
+/** A title that needs a second line is written smaller. */
+const fitTitle = (title: HTMLElement | null) => {
+  if (title && title.clientHeight > titleLineHeight) title.className = 'subTitle1_16ptMedium line-clamp-2'
+}
 
 /** The bar at the head of a screen: the way back, what the screen is, what can be done with it. A search opens in it. */
 export class ToolBar extends Component<Props, State> {
@@ -84,15 +85,14 @@ export class ToolBar extends Component<Props, State> {
   }
 
   private heading() {
-    const { title, titleCount, titleId, subtitle } = this.props
+    const { title, titleCount } = this.props
     if (!title) return <span class="flex-1" />
+    const text = titleCount === undefined ? title : `${title} (${titleCount})`
     return (
       <div class="min-w-0 flex-1 px-1 first:pl-3">
-        <h1 class={titleStyle(title)} data-testid={titleId}>
-          {title}
-          {titleCount !== undefined && ` (${titleCount})`}
+        <h1 key={String(text)} ref={fitTitle} class="h4_20ptMedium wrap-anywhere">
+          {text}
         </h1>
-        {subtitle && <p class="caption12ptRegular truncate">{subtitle}</p>}
       </div>
     )
   }
@@ -103,7 +103,7 @@ export class ToolBar extends Component<Props, State> {
       <header
         class={`relative z-10 shrink-0 pt-[env(safe-area-inset-top)] ${colors[color]} ${hasShadow ? 'shadow-md shadow-shadow' : ''}`}
       >
-        <div class="flex h-14 items-center px-1">
+        <div class="flex h-14 items-center px-1" inert={search?.isOpen.value}>
           {this.wayBack()}
           {searchLook !== 'box' && this.heading()}
           {searchLook === 'pill' && actions}
