@@ -4,6 +4,7 @@ import type { UserAgentModel } from '../backend/records/user-agent-model'
 import type { OrderSource } from '../backend/rest-client/orders'
 import type { UploadFileModel } from '../core/upload-list'
 import { openScreen } from './open-screen'
+import { loadPartyPicker } from './party-intents'
 
 /** The tab of the home screen that lists all orders. */
 export const loadOrderTab = () => import('../features/orders/orders-tab').then(({ OrderTabWidget }) => OrderTabWidget)
@@ -17,13 +18,15 @@ export interface CreateOrderProps {
   postId?: string | undefined
 }
 
+const loadCreateOrder = () =>
+  import('../features/create-order/create-order-screen').then(({ CreateOrder }) => CreateOrder)
+
+/** Fetches the code of the first step while nothing else is to be done. */
+export const prefetchCreateOrder = () => void Promise.all([loadCreateOrder(), loadPartyPicker()]).catch(() => {})
+
 /** Records an order; true once there is one. */
 export const createOrderIntent = (source: OrderSource, given: Omit<CreateOrderProps, 'source'> = {}) =>
-  openScreen<true, CreateOrderProps>(
-    () => import('../features/create-order/create-order-screen').then(({ CreateOrder }) => CreateOrder),
-    { source, ...given },
-    { name: '/create_order' },
-  ).closed
+  openScreen<true, CreateOrderProps>(loadCreateOrder, { source, ...given }, { name: '/create_order' }).closed
 
 export interface OrderDetailsProps {
   orderId: string

@@ -1,5 +1,6 @@
 import { CircleUserRound, Phone } from 'lucide-preact'
 import { type HomeTabProps, homeDataChanged } from '../../navigation/home-intents'
+import { prefetchCreateOrder } from '../../navigation/order-intents'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { currentLanguage, getString } from '../../texts/localization'
@@ -40,7 +41,7 @@ export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
   }
 
   override onScreenReady() {
-    void this.controller.load()
+    void this.controller.load().then(prefetchCreateOrder)
   }
 
   private readonly openHelp = () => {
