@@ -1,3 +1,4 @@
+import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { type UploadFileModel, UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'
@@ -11,7 +12,8 @@ export const createUploadList = (maximum: number, files: readonly UploadFileMode
 
 async function tellFailure(list: UploadList, arrival: Promise<boolean>) {
   const isStored = await arrival
-  if (!isStored && list.files.peek().some(({ state }) => state === 'failed')) showToast(getString('someWentWrong'))
+  if (!isStored && list.files.peek().some(({ state }) => state === 'failed'))
+    showToast(getString(isOnline.peek() ? 'someWentWrong' : 'noInternetMessage'))
   return isStored
 }
 
