@@ -28,18 +28,8 @@ async function tapTwice(app: App, id: string) {
   }
 }
 
-async function fillInDetails(app: App) {
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
-  await front(app, 'date').fill('2024-03-05')
-  await tapTwice(app, 'btnContinue')
-  await front(app, 'btnConfirm').waitFor()
-  expect(await creations(app)).toEqual([])
-}
-
-/** From the orders tab up to the last step, where only the confirmation is missing. */
-async function prepareOrder(app: App, role: 'ca' | 'la', pick = pickFile) {
-  const trader = await app.signIn(role, { parties: 2, orders: 2 })
+/** From the start of the app up to the last step, where only the confirmation is missing. */
+async function fillInOrder(app: App, pick = pickFile) {
   await app.open()
   await app.tap('tab_orders')
   await front(app, 'add_new').tap()
@@ -47,7 +37,17 @@ async function prepareOrder(app: App, role: 'ca' | 'la', pick = pickFile) {
   await front(app, 'add_photo').tap()
   await pick(app)
   await front(app, 'tv_image_count').waitFor()
-  await fillInDetails(app)
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+  await tapTwice(app, 'btnContinue')
+  await front(app, 'btnConfirm').waitFor()
+}
+
+async function prepareOrder(app: App, role: 'ca' | 'la', pick = pickFile) {
+  const trader = await app.signIn(role, { parties: 2, orders: 2 })
+  await fillInOrder(app, pick)
+  expect(await creations(app)).toEqual([])
   return trader
 }
 
@@ -88,6 +88,18 @@ journey('taps and back while the order travels change nothing, and a lost answer
 
   await app.context.setOffline(false)
   await tapAgain(app, 'btnConfirm')
+  await app.page.getByText('Order Added').waitFor()
+  expect(await creations(app)).toHaveLength(1)
+  expect(await recordedOrders(app, 'la', token)).toEqual([1])
+})
+
+journey('an order that was on its way when the app was closed is there once', async ({ app, sandbox }) => {
+  const { token } = await prepareOrder(app, 'la')
+  await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true })
+  await front(app, 'btnConfirm').tap()
+  await expect.poll(() => creations(app)).toHaveLength(1)
+  await fillInOrder(app)
+  await front(app, 'btnConfirm').tap()
   await app.page.getByText('Order Added').waitFor()
   expect(await creations(app)).toHaveLength(1)
   expect(await recordedOrders(app, 'la', token)).toEqual([1])

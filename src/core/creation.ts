@@ -10,6 +10,16 @@ interface Steps<Wish, Created> {
   complete: (created: Created) => Promise<Outcome<unknown>>
 }
 
+/**
+ * The wishes, as texts, of which nobody knows what became, and when each was first sent. Creations that share them also
+ * look for what a trader has sent, left and begun anew.
+ */
+interface Doubts {
+  get: (wish: string) => Date | undefined
+  set: (wish: string, since: Date) => unknown
+  delete: (wish: string) => unknown
+}
+
 /** `unsure` was sent, and nobody could tell whether it exists. `created` exists, but something of it is missing. */
 export type CreationState = 'new' | 'unsure' | 'created'
 
@@ -28,18 +38,15 @@ export class Creation<Wish, Created> {
   private created?: Created
   private isUnsure = false
 
-  /**
-   * `inDoubt` holds, as texts, the wishes of which nobody knows what became, and when each was first sent. Creations
-   * that share it also look for what a trader has sent, left and begun anew.
-   */
   constructor(
     private readonly steps: Steps<Wish, Created>,
-    private readonly inDoubt = new Map<string, Date>(),
+    private readonly inDoubt: Doubts = new Map<string, Date>(),
   ) {}
 
   /** Done only when all of it is there. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
     const outcome = await this.attempt(wish)
+    if (this.created !== undefined) this.inDoubt.delete(JSON.stringify(wish))
     if (outcome.status !== 'done')
       this.state.value = this.created === undefined ? (this.isUnsure ? 'unsure' : 'new') : 'created'
     return outcome
@@ -49,7 +56,6 @@ export class Creation<Wish, Created> {
     const creation = this.created === undefined ? await this.create(wish) : done(this.created)
     if (creation.status !== 'done') return creation
     this.created = creation.value
-    this.inDoubt.delete(JSON.stringify(wish))
     const rest = await this.steps.complete(creation.value)
     return rest.status === 'done' ? creation : rest
   }
@@ -63,9 +69,10 @@ export class Creation<Wish, Created> {
       if (found.value !== undefined) return done(found.value)
     }
     const since = sentBefore ?? new Date()
+    this.inDoubt.set(text, since)
     const outcome = await this.steps.create(wish)
-    // A back end can also break down when its work is done.
-    if (outcome.status === 'unanswered' || outcome.status === 'failed') this.inDoubt.set(text, since)
+    // After `failed` the doubt stays: a back end can also break down when its work is done.
+    if (!sentBefore && (outcome.status === 'offline' || outcome.status === 'refused')) this.inDoubt.delete(text)
     return outcome.status === 'unanswered' ? this.lookAfterSending(wish, since) : outcome
   }
 

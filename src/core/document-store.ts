@@ -1,10 +1,10 @@
 import { AppPreferences } from './app-preferences'
 import { isJsonMap, type JsonMap, parseJsonMap } from './json-readers'
 
-/** The replies that the next start shows before any request has been answered. */
-export type DocumentKey = 'userConfigDataKeyGet' | 'userSelfDataKeyGet' | 'homeApiKeyGet'
+const keys = ['userConfigDataKeyGet', 'userSelfDataKeyGet', 'homeApiKeyGet', 'ordersInDoubt'] as const
 
-const keys: DocumentKey[] = ['userConfigDataKeyGet', 'userSelfDataKeyGet', 'homeApiKeyGet']
+/** What the next start has to know before any request has been answered: mostly the replies that it shows. */
+export type DocumentKey = (typeof keys)[number]
 
 /** Each document lies beside the id of the trader it belongs to, and nobody else is shown it. */
 export function writeDocument(key: DocumentKey, document: JsonMap) {

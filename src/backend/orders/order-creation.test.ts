@@ -91,3 +91,12 @@ it('takes no earlier order for the one whose answer was lost', async () => {
   expect(await finish(second.run(order))).toMatchObject({ status: 'done' })
   expect(await recordedOrders()).toHaveLength(2)
 })
+
+it('finds the order that was on its way when the app was closed', async () => {
+  await call('rules', { ...creating, hold: true, times: 1 })
+  void createOrderCreation('home').run(order)
+  await vi.waitFor(async () => expect(await recordedOrders()).toHaveLength(1))
+  expect(await finish(createOrderCreation('home', () => photos).run(order))).toMatchObject({ status: 'done' })
+  const recorded = await recordedOrders()
+  expect(recorded.map(({ images }) => images.length)).toEqual([2])
+})

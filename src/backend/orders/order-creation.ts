@@ -1,5 +1,7 @@
 import { Creation } from '../../core/creation'
 import { getDateFromString } from '../../core/dates'
+import { readDocument, writeDocument } from '../../core/document-store'
+import { getMapCheckedInt } from '../../core/json-readers'
 import { toAmount } from '../../core/money'
 import { done, type Outcome } from '../../core/outcome'
 import { createOrder, type OrderSource } from '../rest-client/orders'
@@ -15,8 +17,19 @@ const clockDifference = 10 * 60_000
 /** Orders whose creation was answered: one that looks the same isn't the one whose answer was lost. */
 const answered = new Set<string>()
 
-/** Orders that were sent, and of which nobody knows whether they exist. */
-const inDoubt = new Map<string, Date>()
+/** Orders that were sent, and of which nobody knows whether they exist: also after the app was closed meanwhile. */
+const inDoubt = {
+  get(order: string) {
+    const since = getMapCheckedInt(readDocument('ordersInDoubt'), order)
+    return since ? new Date(since) : undefined
+  },
+  set: (order: string, since: Date) =>
+    writeDocument('ordersInDoubt', { ...readDocument('ordersInDoubt'), [order]: since.getTime() }),
+  delete(order: string) {
+    const { [order]: _, ...others } = readDocument('ordersInDoubt')
+    writeDocument('ordersInDoubt', others)
+  },
+}
 
 const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
 
