@@ -30,7 +30,7 @@ afterEach(() => vi.useRealTimers())
 
 async function finish<T>(work: Promise<T>) {
   const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.runAllTimers()
+  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
   return work
 }
 
