@@ -4,6 +4,7 @@ import { type AnyPage, pageStack } from './navigation/page-stack'
 import { MessageBar } from './ui/message-bar'
 import { PageFrame } from './ui/page-frame'
 import { pagePlaceholders } from './ui/page-placeholders'
+import { showPresses } from './ui/press-look'
 import { SecondTapGuard } from './ui/second-tap-guard'
 
 /** The pages, sheets and dialogs in the order in which they were opened, and what is said above them. */
@@ -12,8 +13,7 @@ export class App extends Component {
   private drawn: readonly AnyPage[] = []
 
   override componentDidMount() {
-    // An iPhone shows what is pressed only on a page that listens for touches.
-    document.addEventListener('touchstart', () => {}, { passive: true })
+    showPresses()
   }
 
   private readonly drop = (gone: AnyPage) => {
