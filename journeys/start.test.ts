@@ -69,3 +69,12 @@ journey('a logout in one tab ends the other', async ({ app, sandbox }) => {
   await app.passTime(5000)
   expect(await countEvents(sandbox, 'app_onboarding_screen')).toBeLessThanOrEqual(2)
 })
+
+journey('a start of which only the beginning arrives can be tried again', async ({ app }) => {
+  const rest = /assets\/(?!index)/
+  await app.context.route(rest, (route) => route.abort())
+  await app.open()
+  await app.context.unroute(rest)
+  await app.page.getByRole('button').tap()
+  await app.find('cvLangItemHindi').waitFor()
+})

@@ -25,10 +25,3 @@ export const openFirstScreen = (name: FirstScreen, props: object = {}) =>
 
 /** On top of the caller's page, empty or with what a login link brings. */
 export const openLogin = (loginLink = '') => void openScreen(firstScreens.login, { loginLink })
-
-export const splashScreenIntent = () =>
-  void openScreen(
-    () => import('../features/start/splash-screen').then(({ SplashScreen }) => SplashScreen),
-    {},
-    { way: 'openAlone' },
-  )

@@ -2,7 +2,7 @@ import { render } from 'preact'
 import { afterEach, expect, it, vi } from 'vitest'
 import { PageContext, pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { MaintenanceScreen, readAppMaintenanceData } from './maintenance-screen'
+import { MaintenanceScreen } from './maintenance-screen'
 
 vi.mock('../../platform/analytics', () => ({ sendGlobalEvent: vi.fn() }))
 
@@ -11,8 +11,7 @@ const root = document.body
 afterEach(() => render(null, root))
 
 function open(map: Record<string, unknown>) {
-  const maintenance = readAppMaintenanceData({ data: '<h1>Back at 6</h1>', ...map })
-  const page = pageStack.open<string>(<MaintenanceScreen maintenance={maintenance} />)
+  const page = pageStack.open<string>(<MaintenanceScreen notice={{ data: '<h1>Back at 6</h1>', ...map }} />)
   render(<PageContext.Provider value={page}>{page.view}</PageContext.Provider>, root)
   return page
 }

@@ -9,7 +9,7 @@ import { CustomInkWell } from '../../ui/custom-ink-well'
 import { WebFrame } from '../../ui/web-frame'
 
 /** What the operator says while the app is closed. */
-export const readAppMaintenanceData = (map: JsonMap) => ({
+const readAppMaintenanceData = (map: JsonMap) => ({
   /** A web page; without one the HTML of `data` is shown. */
   url: getMapCheckedString(map, 'url'),
   data: getMapCheckedString(map, 'data'),
@@ -21,14 +21,14 @@ export const readAppMaintenanceData = (map: JsonMap) => ({
   buttonAction: getMapCheckedString(map, 'button_action'),
 })
 
-export type AppMaintenanceData = ReturnType<typeof readAppMaintenanceData>
-
 interface Props {
-  maintenance: AppMaintenanceData
+  notice: JsonMap
 }
 
 /** Stands before the whole app while the operator works on it. Closes with what the start is to do next. */
 export class MaintenanceScreen extends BaseState<Props> {
+  private readonly maintenance = readAppMaintenanceData(this.props.notice)
+
   override onScreenReady() {
     sendGlobalEvent('app_maintenance_screen', 'PAGE_LOAD')
   }
@@ -39,13 +39,13 @@ export class MaintenanceScreen extends BaseState<Props> {
   }
 
   private readonly act = () => {
-    const { buttonAction } = this.props.maintenance
+    const { buttonAction } = this.maintenance
     sendGlobalEvent('app_maintenance_select_cta', 'CLICK', { action: buttonAction })
     this.context?.close(buttonAction)
   }
 
   override getBuildWidget() {
-    const { url, data, isCloseShown } = this.props.maintenance
+    const { url, data, isCloseShown } = this.maintenance
     return (
       <div class="size-full pt-[env(safe-area-inset-top)]">
         <WebFrame
@@ -68,7 +68,7 @@ export class MaintenanceScreen extends BaseState<Props> {
   }
 
   override getBottomNavigationBar() {
-    const { isButtonShown, buttonText } = this.props.maintenance
+    const { isButtonShown, buttonText } = this.maintenance
     return (
       isButtonShown && (
         <ButtonPrimaryGrid title={getServerChosenString(buttonText)} id="button_action" onTap={this.act} />

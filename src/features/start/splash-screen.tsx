@@ -4,13 +4,12 @@ import type { JsonMap } from '../../core/json-readers'
 import { currentSession } from '../../core/session'
 import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
-import { openFirstScreen, prefetchFirstScreen, splashScreenIntent } from '../../navigation/start-intents'
+import { openFirstScreen, prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { installNewestVersion, tellInstalledUpdate } from '../../platform/app-update'
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
 import { keepAppOnPhone } from '../../platform/service-worker'
-import type { AppMaintenanceData } from './maintenance-screen'
 import { SplashBloc } from './splash-bloc'
 
 /** The mark stays for this long. */
@@ -73,10 +72,8 @@ export class SplashScreen extends Component {
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
     await untilSeen()
     picture?.remove()
-    const { MaintenanceScreen, readAppMaintenanceData } = await import('./maintenance-screen')
-    const page = openScreen<string, { maintenance: AppMaintenanceData }>(async () => MaintenanceScreen, {
-      maintenance: readAppMaintenanceData(maintenance),
-    })
+    const load = () => import('./maintenance-screen').then(({ MaintenanceScreen }) => MaintenanceScreen)
+    const page = openScreen<string, { notice: JsonMap }>(load, { notice: maintenance })
     const wish = await page.closed
     if (this.session.isOver) return
     switch (wish) {
@@ -102,3 +99,6 @@ export class SplashScreen extends Component {
     return null
   }
 }
+
+/** Its code is there from the outset: nobody could try again behind the mark. */
+export const splashScreenIntent = () => void pageStack.openAlone(<SplashScreen />)

@@ -5,13 +5,13 @@ import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'
 import { signedOut } from '../../core/session'
 import { startLink } from '../../core/start-link'
-import { splashScreenIntent } from '../../navigation/start-intents'
 import { startAnalyticsSession } from '../../platform/analytics'
 import { updateNews } from '../../platform/app-update'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { startCrashReporter } from '../../platform/crash-reporter'
 import { fetchLocale } from '../../texts/app-language'
 import { getString } from '../../texts/localization'
+import { splashScreenIntent } from './splash-screen'
 
 /** Whoever invited somebody new gets the reward: his code comes with the link. */
 function keepInvitation() {
