@@ -4,8 +4,6 @@ import { FieldFrame, type InputSettings, TextInput } from './text-input'
 export interface EditTextProps extends InputSettings {
   labelText: string
   error?: string | undefined
-  /** A small text under the field. */
-  note?: string | undefined
   /** Stands before the text, such as "₹", once there is one or the field is being filled in. */
   prefix?: ComponentChildren
   prefixIcon?: ComponentChildren
@@ -28,7 +26,6 @@ const restingLabel =
 export const EditText = ({
   labelText,
   error,
-  note,
   prefix,
   prefixIcon,
   suffixIcon,
@@ -64,7 +61,6 @@ export const EditText = ({
           {error}
         </p>
       )}
-      {note && !error && <p class="caption12ptRegular mt-1 px-4 text-ink-soft">{note}</p>}
     </div>
   )
 }

@@ -1,6 +1,5 @@
 import { Component, type ComponentChildren } from 'preact'
 import { CustomInkWell } from './custom-ink-well'
-import { getInitials } from './initials'
 import { isAddress } from './media-type'
 import { getSize } from './size'
 
@@ -30,32 +29,16 @@ export interface PictureState {
 
 interface Props extends PictureSettings {
   imageUrl: string | null | undefined
-  /** A person's name: its initials stand in for a missing picture, otherwise the placeholder does. */
-  name?: string | undefined
 }
 
 export const fits: Record<Fit, string> = { cover: 'object-cover', contain: 'object-contain', fill: 'object-fill' }
-
-const Initials = ({ name }: { name: string }) => (
-  <svg viewBox="0 0 40 40" class="size-full bg-green-soft" aria-hidden="true">
-    <text x="20" y="20" text-anchor="middle" dominant-baseline="central" class="fill-ink-soft font-medium text-[15px]">
-      {getInitials(name)}
-    </text>
-  </svg>
-)
 
 /** A picture from an address. Its place is kept free from the start, so that nothing moves when it arrives. */
 export class NetworkImageView extends Component<Props, PictureState> {
   override state: PictureState = {}
 
-  private standIn() {
-    const { placeholder, name } = this.props
-    const content = name?.trim() ? <Initials name={name} /> : placeholder
-    return <span class="absolute inset-0 flex items-center justify-center *:size-full">{content}</span>
-  }
-
   override render(
-    { imageUrl, width, height, fit = 'cover', isCircular, label = '', id, onTap, class: look = '' }: Props,
+    { imageUrl, width, height, fit = 'cover', isCircular, placeholder, label, id, onTap, class: look = '' }: Props,
     { shown, failed }: PictureState,
   ) {
     const url = isAddress(imageUrl) && imageUrl !== failed ? imageUrl : undefined
@@ -63,12 +46,14 @@ export class NetworkImageView extends Component<Props, PictureState> {
     const box = `relative overflow-hidden ${shape}`
     const content = (
       <>
-        {(!url || url !== shown) && this.standIn()}
+        {(!url || url !== shown) && (
+          <span class="absolute inset-0 flex items-center justify-center *:size-full">{placeholder}</span>
+        )}
         {url && (
           <img
             key={url}
             src={url}
-            alt={label}
+            alt={label ?? ''}
             loading="lazy"
             decoding="async"
             draggable={false}
@@ -86,7 +71,7 @@ export class NetworkImageView extends Component<Props, PictureState> {
         </span>
       )
     return (
-      <CustomInkWell onTap={onTap} id={id} label={label || this.props.name} class={`${shape} ${look}`}>
+      <CustomInkWell onTap={onTap} id={id} label={label} class={`${shape} ${look}`}>
         <span class={`${box} size-full`} style={getSize(width, height)}>
           {content}
         </span>

@@ -7,11 +7,10 @@ interface Props {
   controller: LocationPickerController
   hint: string
   id?: string
-  clearId?: string
 }
 
 /** The field in which a place is searched for, and which shows the chosen one. */
-export const PlaceField = ({ controller, hint, id = 'etSearch', clearId = 'btnClearText' }: Props) => {
+export const PlaceField = ({ controller, hint, id = 'etSearch' }: Props) => {
   const Icon = controller.selectedLocation.value ? MapPin : Search
   return (
     <EditText
@@ -21,7 +20,7 @@ export const PlaceField = ({ controller, hint, id = 'etSearch', clearId = 'btnCl
       autoCapitalize="words"
       enterKeyHint="done"
       prefixIcon={<Icon size={24} strokeWidth={1.5} class="shrink-0 text-green" />}
-      suffixIcon={controller.searchText.value && <ClearButton onTap={controller.clear} id={clearId} />}
+      suffixIcon={controller.searchText.value && <ClearButton onTap={controller.clear} id="btnClearText" />}
       onChanged={controller.search}
     />
   )

@@ -3,7 +3,6 @@ import { launchURL, whoOpens } from '../platform/launchers'
 
 interface Props {
   html: string
-  id?: string | undefined
   class?: string
 }
 
@@ -45,8 +44,8 @@ export class ServerHtml extends Component<Props> {
     this.fill()
   }
 
-  override shouldComponentUpdate({ html, id, class: extra }: Props) {
-    return html !== this.props.html || id !== this.props.id || extra !== this.props.class
+  override shouldComponentUpdate({ html, class: extra }: Props) {
+    return html !== this.props.html || extra !== this.props.class
   }
 
   override componentDidUpdate({ html }: Props) {
@@ -68,7 +67,7 @@ export class ServerHtml extends Component<Props> {
     launchURL(link.getAttribute('href') ?? '')
   }
 
-  override render({ id, class: extra = '' }: Props) {
-    return <div ref={this.place} class={`${look} ${extra}`} data-testid={id} onClick={this.openLink} />
+  override render({ class: extra = '' }: Props) {
+    return <div ref={this.place} class={`${look} ${extra}`} onClick={this.openLink} />
   }
 }
