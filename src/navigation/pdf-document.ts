@@ -1,2 +1,0 @@
-/** For a screen that shows a document as a part of itself. */
-export const loadPdfDocument = () => import('../features/pdf/pdf-document').then(({ PdfDocument }) => PdfDocument)
