@@ -33,11 +33,12 @@ interface State {
 const colors = { green: 'bg-primary text-white', white: 'bg-white text-ink' }
 const backIcons = { arrow: ArrowLeft, cross: X }
 
-const titleLineHeight = 27
+/** Higher than one line of a title, or the logo in its place, and lower than two. */
+const highestTitle = 40
 
 /** A title that needs a second line is written smaller. */
 const fitTitle = (title: HTMLElement | null) => {
-  if (title && title.clientHeight > titleLineHeight) title.className = 'subTitle1_16ptMedium line-clamp-2'
+  if (title && title.clientHeight > highestTitle) title.className = 'subTitle1_16ptMedium line-clamp-2'
 }
 
 /** The bar at the head of a screen: the way back, what the screen is, what can be done with it. A search opens in it. */
