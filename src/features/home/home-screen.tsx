@@ -88,7 +88,7 @@ export class HomeScreen extends BaseState {
             <button
               key={name}
               type="button"
-              class={`flex h-14 min-w-11 flex-auto flex-col items-center justify-center gap-0.5 px-0.5 ${
+              class={`touch-target flex h-14 min-w-11 flex-auto flex-col items-center justify-center gap-0.5 px-0.5 ${
                 isSelected ? 'caption12ptBold text-green-dark' : 'caption12ptRegular text-ink-soft'
               }`}
               aria-current={isSelected ? 'page' : undefined}
