@@ -36,9 +36,14 @@ const backIcons = { arrow: ArrowLeft, cross: X }
 /** Higher than one line of a title, or the logo in its place, and lower than two. */
 const highestTitle = 40
 
-/** A title that needs a second line is written smaller. */
+/** Writes a title that needs a second line smaller. */
+const titleSizes = new ResizeObserver((titles) => {
+  for (const { target, contentRect } of titles)
+    if (contentRect.height > highestTitle) target.className = 'subTitle1_16ptMedium line-clamp-2'
+})
+
 const fitTitle = (title: HTMLElement | null) => {
-  if (title && title.clientHeight > highestTitle) title.className = 'subTitle1_16ptMedium line-clamp-2'
+  if (title) titleSizes.observe(title)
 }
 
 /** The bar at the head of a screen: the way back, what the screen is, what can be done with it. A search opens in it. */
