@@ -5,16 +5,20 @@ import { getString } from '../texts/localization'
 import { openScreen } from './open-screen'
 import { navigateToPDFView } from './pdf-intents'
 
-export interface PhotoEvents {
+interface PhotoEvents {
   openEvent: string
   closeEvent: string
   /** The opener's name in the events. */
   screen: string
 }
 
+export interface ImageViewerProps extends PhotoEvents {
+  images: readonly string[]
+}
+
 /** The photos of a post. The result is "" when the trader has closed them with the cross. */
 export const imageViewerIntent = (images: readonly string[]) =>
-  openScreen<string, PhotoEvents & { images: readonly string[] }>(
+  openScreen<string, ImageViewerProps>(
     () => import('../ui/photos/image-viewer').then(({ ImageViewer }) => ImageViewer),
     {
       images,
@@ -24,7 +28,7 @@ export const imageViewerIntent = (images: readonly string[]) =>
     },
   ).closed
 
-export function pdfFileOpen(address: string) {
+function pdfFileOpen(address: string) {
   if (isOnline.peek()) navigateToPDFView(address)
   else showToast(getString('noInternetConnection'))
 }

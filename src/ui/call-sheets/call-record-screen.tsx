@@ -39,8 +39,7 @@ const buttonTitles: Record<DSCallRecordingType, TextKey> = {
 const inBold = (value: ComponentChildren) => <b class="font-bold text-berry">{value}</b>
 
 /** The trader's own number as it is read out: "+91-9876543210". */
-export const getShownNumber = (number: string) =>
-  number.includes('+91') ? number.replaceAll(' ', '-') : `+91-${number}`
+const getShownNumber = (number: string) => (number.includes('+91') ? number.replaceAll(' ', '-') : `+91-${number}`)
 
 /** Puts the trader on the phone with a counterparty. */
 class CallRecordScreen extends BaseBottomSheetWidget<Props> {

@@ -1,4 +1,5 @@
 import { X } from 'lucide-preact'
+import type { ImageViewerProps } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { BaseState } from '../base-state'
@@ -7,16 +8,8 @@ import { NetworkImageView } from '../network-image-view'
 import { ToolBar } from '../tool-bar'
 import { ZoomView } from './zoom-view'
 
-interface Props {
-  images: readonly string[]
-  openEvent: string
-  closeEvent: string
-  /** The opener's name in the events. */
-  screen: string
-}
-
 /** Photos in full, one beside the other, to be looked at closely. */
-export class ImageViewer extends BaseState<Props, { index: number }> {
+export class ImageViewer extends BaseState<ImageViewerProps, { index: number }> {
   override state = { index: 0 }
 
   private sendEvent(name: string) {
