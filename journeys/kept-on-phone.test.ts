@@ -9,13 +9,18 @@ import { SandboxControl } from './support/sandbox'
 const title = (app: App) => app.page.title()
 const isKept = 'navigator.serviceWorker.ready.then(() => true)'
 
-/** Asks for a newer version and tells what has become of it. */
+/**
+ * Asks for a newer version and tells what has become of it. A page that is opened while the workers take turns hangs
+ * when a browser is steered, and only then.
+ */
 const update = `navigator.serviceWorker.ready.then(async (registration) => {
   await registration.update()
   const { installing } = registration
   if (!installing) return 'none'
   return new Promise((resolve) => {
-    installing.onstatechange = () => resolve(installing.state)
+    installing.onstatechange = () => {
+      if (['activated', 'redundant'].includes(installing.state)) resolve(installing.state)
+    }
   })
 })`
 
@@ -64,7 +69,7 @@ journey('a newer version waits for the next start, and half of one never comes',
   expect(await title(app)).toBe('Zorvi')
 
   await publish('Next')
-  expect(await app.page.evaluate(update)).toBe('installed')
+  expect(await app.page.evaluate(update)).toBe('activated')
   expect(await title(app)).toBe('Zorvi')
   await app.page.reload()
   expect(await title(app)).toBe('Next')
