@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import { showToast } from '../../core/messages'
-import { getString } from '../../texts/localization'
+import { getFailureReason } from '../../texts/failure-reason'
 import { validateLogistics } from '../rest-client/logistics'
 
 type Places = Parameters<typeof validateLogistics>[0]
@@ -25,7 +25,7 @@ export class LogisticsCheck {
       case 'ended':
         return undefined
       default:
-        showToast(getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+        showToast(getFailureReason(outcome))
         return undefined
     }
   }

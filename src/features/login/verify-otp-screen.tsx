@@ -3,6 +3,7 @@ import { Submit } from '../../core/submit'
 import { prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { listenForCode } from '../../platform/sms-code-reader'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BaseState } from '../../ui/base-state'
 import { ButtonPrimaryGrid } from '../../ui/button'
@@ -69,7 +70,7 @@ export class VerifyOTPScreen extends BaseState<Props> {
     })
     if (isIn) return
     if (outcome.status === 'refused') showToast(getString('toast_otp_invalid'))
-    else showToast(getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+    else showToast(getFailureReason(outcome))
   }
 
   private readonly resend = new Submit(async () => {

@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals'
 import { checkReferralCode } from '../../backend/rest-client/referral'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import { getString } from '../../texts/localization'
+import { getFailureReason } from '../../texts/failure-reason'
 
 type Status = 'open' | 'checking' | 'valid' | 'invalid'
 
@@ -46,6 +46,6 @@ export class ReferralCode {
     const isValid = outcome.status === 'done' && outcome.value.valid === true
     this.answer.value = { code, status: isValid ? 'valid' : isAnswered ? 'invalid' : 'open' }
     if (isValid) AppPreferences.referredByCode = code
-    if (!isAnswered) showToast(getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+    if (!isAnswered) showToast(getFailureReason(outcome))
   }
 }

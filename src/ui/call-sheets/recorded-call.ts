@@ -1,7 +1,7 @@
 import { getCallRecord, postConnectedPeople } from '../../backend/rest-client/feed'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import { getString } from '../../texts/localization'
+import { getFailureReason } from '../../texts/failure-reason'
 
 export type CallSource = Parameters<typeof getCallRecord>[2]
 
@@ -20,7 +20,7 @@ export async function initiateCallRecord(counterpartyNumber: string, source: Cal
     case 'ended':
       return true
     default:
-      showToast(getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+      showToast(getFailureReason(outcome))
       return false
   }
 }
