@@ -21,13 +21,14 @@ export const withoutBlanksAndHyphens = without(/[ -]/g)
 const amountFormatter = (digits: string) => digits.replace(/\B(?=(...)+$)/g, ',')
 
 /**
- * Whole rupees, grouped while they are typed. An edit that brings anything else is refused as a whole: "1,250.50" must
- * not become 125,050. The caret stays behind the digit that was typed, also in the middle.
+ * Whole rupees, grouped while they are typed. Paise are not taken: a point ends the amount, and what is typed behind it
+ * is refused, as is any other edit that brings more than digits. "1,250.50" must not become 125,050. The caret stays
+ * behind the digit that was typed, also in the middle.
  */
 export const amountFilterFormatter: TextFormatter = (old, { text, caret }) => {
-  const digits = text.replaceAll(',', '')
-  if (/\D/.test(digits)) return old
-  const grouped = amountFormatter(digits)
+  const [, rupees, point = ''] = /^(\d*)(\.?)$/.exec(text.replaceAll(',', '')) ?? []
+  if (rupees === undefined || (point && !rupees)) return old
+  const grouped = amountFormatter(rupees) + point
   let left = text.slice(0, caret).replaceAll(',', '').length
   let place = 0
   while (left > 0) if (grouped[place++] !== ',') left--

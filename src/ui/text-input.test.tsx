@@ -29,6 +29,8 @@ test.each<[string, TextFormatter, string, string, string]>([
   ['backspace behind a comma', amountFilterFormatter, '1,|234', '1|234', '1|,234'],
   ['a pasted amount', amountFilterFormatter, '|', '12,50,000|', '1,250,000|'],
   ['a paste with paise', amountFilterFormatter, '1,2|34', '1,21,250.50|34', '1,2|34'],
+  ['a point behind the rupees', amountFilterFormatter, '1,250|', '1,250.|', '1,250.|'],
+  ['paise behind the point', amountFilterFormatter, '1,250.|', '1,250.5|', '1,250.|'],
   ['a letter between digits', digitsOnly, '98|76', '98x|76', '98|76'],
   ['one decimal too many', decimals, '12.3|4', '12.35|4', '12.3|4'],
   ['a lone point', decimals, '|', '.|', '0.|'],

@@ -73,7 +73,7 @@ it.each([
 ])('a trader of the side "%s" sends who buys, who supplies, and from where to where', async (role, sides, places) => {
   AppPreferences.userRole = role
   const bloc = new CreateOrderBloc({ source: 'dsfeed', userAgentModel: party, postId: 'p1' })
-  bloc.totalAmount.value = '0,125,000'
+  bloc.totalAmount.value = '0,125,000.'
   bloc.date.value = '2024-03-05'
   expect(bloc.places.value).toEqual(places)
   expect(await Promise.all([bloc.createOrder(), bloc.createOrder()])).toMatchObject([{ status: 'done' }, undefined])

@@ -21,7 +21,7 @@ export class CreateOrderBloc {
   readonly userAgentModel = signal<UserAgentModel | undefined>(undefined)
   /** All of them stored. */
   readonly images = signal<readonly UploadFileModel[]>([])
-  /** As the field shows it: "1,25,000". */
+  /** As the field shows it: "125,000", or "125,000." when a point was typed. */
   readonly totalAmount = signal('')
   /** What the fields say of it, the same in both steps. */
   readonly amountError = signal<string | undefined>(undefined)
@@ -91,7 +91,7 @@ export class CreateOrderBloc {
   getDetails() {
     const commodity = this.commodity.peek()
     return {
-      amount: this.totalAmount.peek(),
+      amount: this.totalAmount.peek().replace('.', ''),
       commodity: commodity ? getCommodityName(commodity) : '',
       date: convertDate(this.date.peek(), ddMMMyyyy),
     }
