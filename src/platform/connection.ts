@@ -1,3 +1,4 @@
+import { after } from '../core/after'
 import { isOnline } from '../core/connection'
 import type { Outcome } from '../core/outcome'
 
@@ -35,7 +36,7 @@ const untilDoubt = 3000
 
 /** The outcome of a request; `offline` as soon as it fails or keeps silent because the phone really reaches nobody. */
 export async function unlessCutOff<Reply>(request: Promise<Outcome<Reply>>): Promise<Outcome<Reply>> {
-  const early = await Promise.race([request, new Promise<void>((doubt) => setTimeout(doubt, untilDoubt))])
+  const early = await Promise.race([request, after(untilDoubt)])
   if (early && early.status !== 'failed') return early
   const checked = isConnected().then((isReached) => (isReached ? request : ({ status: 'offline' } as const)))
   return Promise.race([checked, request.then((late) => (late.status === 'failed' ? checked : late))])

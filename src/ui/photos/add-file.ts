@@ -3,7 +3,7 @@ import { showToast } from '../../core/messages'
 import { type UploadFileModel, UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'
 import { removeUploadedFile } from '../../platform/object-store'
-import { getString } from '../../texts/localization'
+import { getFailureReason } from '../../texts/failure-reason'
 import { chooseFile, type FileChoice } from './image-picker-bottom-sheet'
 
 /** The files that a trader attaches to a record, kept in the object store. */
@@ -13,7 +13,7 @@ export const createUploadList = (maximum: number, files: readonly UploadFileMode
 async function tellFailure(list: UploadList, arrival: Promise<boolean>) {
   const isStored = await arrival
   if (!isStored && list.files.peek().some(({ state }) => state === 'failed'))
-    showToast(getString(isOnline.peek() ? 'someWentWrong' : 'noInternetMessage'))
+    showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
   return isStored
 }
 
