@@ -1,11 +1,11 @@
 import { Component } from 'preact'
 import { PlaceholderContext } from './navigation/lazy-screen'
 import { type AnyPage, pageStack } from './navigation/page-stack'
-import { MessageBar } from './ui/message-bar'
-import { PageFrame } from './ui/page-frame'
-import { pagePlaceholders } from './ui/page-placeholders'
-import { showPresses } from './ui/press-look'
-import { SecondTapGuard } from './ui/second-tap-guard'
+import { showPresses } from './ui/buttons/press-look'
+import { MessageBar } from './ui/overlays/message-bar'
+import { PageFrame } from './ui/pages/page-frame'
+import { pagePlaceholders } from './ui/pages/page-placeholders'
+import { SecondTapGuard } from './ui/pages/second-tap-guard'
 
 /** The pages, sheets and dialogs in the order in which they were opened, and what is said above them. */
 export class App extends Component {

@@ -2,19 +2,19 @@ import { render } from 'preact'
 import { App } from '../../src/app'
 import { holdBack } from '../../src/core/back-hold'
 import { openScreen } from '../../src/navigation/open-screen'
-import { BaseState } from '../../src/ui/base-state'
-import { openModelBottomSheet } from '../../src/ui/open-overlay'
+import { openSheet } from '../../src/ui/overlays/open-overlay'
+import { BaseScreen } from '../../src/ui/pages/base-screen'
 
 /** A page that opens everything a page can open. */
-class SamplePage extends BaseState<{ depth: number }> {
+class SamplePage extends BaseScreen<{ depth: number }> {
   private readonly actions = {
     page: () => openScreen(async () => SamplePage, { depth: this.props.depth + 1 }),
-    sheet: () => openModelBottomSheet(<p id="sheet">Sheet</p>),
+    sheet: () => openSheet(<p id="sheet">Sheet</p>),
     frame: () => openScreen(async () => ForeignPage, {}),
     send: () => holdBack(new Promise((resolve) => Object.assign(window, { endSending: resolve }))),
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return (
       <div style={{ height: '3000px' }}>
         <h1>Page {this.props.depth}</h1>
@@ -29,8 +29,8 @@ class SamplePage extends BaseState<{ depth: number }> {
   }
 }
 
-class ForeignPage extends BaseState {
-  override getBuildWidget() {
+class ForeignPage extends BaseScreen {
+  override getBody() {
     return (
       <>
         <h1>Foreign</h1>

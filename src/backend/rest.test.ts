@@ -7,7 +7,7 @@ import { readDocument } from '../core/document-store'
 import { logOutUser, renewSession, signedOut } from '../core/session'
 import { mutationResult, queryResult } from './graphql-client'
 import { createOTP, verifyNumber } from './rest-client/account'
-import { getUserConfigData, homeApiNew } from './rest-client/configuration'
+import { getHomeDocument, getUserConfigData } from './rest-client/configuration'
 import { createOrder, getOrderDetail } from './rest-client/orders'
 import { checkPayViaCredit } from './rest-client/payments'
 import { getReferralStepsData, getReferralUsersData } from './rest-client/referral'
@@ -194,13 +194,13 @@ test('a refused token ends its session once, and no other', async () => {
 test('a document is kept for the next start only when it is good and its trader still there', async () => {
   const good = { response_code: 80, data: { cards: [] } }
   server.mockResolvedValueOnce(answer(good))
-  await homeApiNew()
+  await getHomeDocument()
   for (const bad of [
     { response_code: 81, data: {} },
     { response_code: 80, data: 'x' },
   ]) {
     server.mockResolvedValueOnce(answer(bad))
-    await homeApiNew()
+    await getHomeDocument()
   }
   expect(readDocument('homeApiKeyGet')).toEqual(good)
 

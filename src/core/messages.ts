@@ -13,14 +13,14 @@ export interface Message {
 export const shownMessage = signal<Message | undefined>(undefined)
 
 /** The app's own snack bar. One that comes while another is open is dropped. */
-export function showGetSnackBar(text: string) {
+export function showAnywhere(text: string) {
   if (shownMessage.peek()?.hasProgress) return
   shownMessage.value = { text, kind: 'snackBar', hasProgress: true, seconds: AppPreferences.snackBarTime }
 }
 
 /** A short message at the bottom; a newer one takes its place. */
 export function showToast(text: string, { showAsSnackBar = true } = {}) {
-  if (showAsSnackBar && AppPreferences.isToastShowAsSnackBar) showGetSnackBar(text)
+  if (showAsSnackBar && AppPreferences.isToastShowAsSnackBar) showAnywhere(text)
   else shownMessage.value = { text, kind: 'toast', hasProgress: false, seconds: 2 }
 }
 

@@ -19,8 +19,8 @@ export interface CommodityPickerProps extends Options {
 export const commodityPickerScreenIntent = (isSingleSelection: boolean, screen: string, options: Options = {}) =>
   openScreen<readonly CommodityPickerModel[], CommodityPickerProps>(
     () =>
-      import('../features/commodities/commodity-picker-widget-screen').then(
-        ({ CommodityPickerWidgetScreen }) => CommodityPickerWidgetScreen,
+      import('../features/commodities/commodity-picker-screen').then(
+        ({ CommodityPickerScreen }) => CommodityPickerScreen,
       ),
     { isSingleSelection, screen, ...options },
   ).closed

@@ -15,8 +15,7 @@ export interface LanguagePickerProps {
   onLanguageSelected?: (code: LanguageCode) => void
 }
 
-const loadPicker = () =>
-  import('../features/login/language-picker-widget').then(({ LanguagePickerWidget }) => LanguagePickerWidget)
+const loadPicker = () => import('../features/login/language-picker').then(({ LanguagePicker }) => LanguagePicker)
 
 /** The list of languages as a page. Gives the code that was chosen, or nothing; the opener changes the language. */
 export const languagePickerIntent = () =>

@@ -7,7 +7,7 @@ import { openScreen } from './open-screen'
 import { loadPartyPicker } from './party-intents'
 
 /** The tab of the home screen that lists all orders. */
-export const loadOrderTab = () => import('../features/orders/orders-tab').then(({ OrderTabWidget }) => OrderTabWidget)
+export const loadOrderTab = () => import('../features/orders/orders-tab').then(({ OrdersTab }) => OrdersTab)
 
 export interface CreateOrderProps {
   source: OrderSource
@@ -40,11 +40,11 @@ const loadOrderDetails = () =>
   import('../features/order-details/order-details-screen').then(({ OrderDetailsScreen }) => OrderDetailsScreen)
 
 /** Shows an order that has just been created, in place of the topmost page. */
-export const orderDetailsIntent = (orderId: string, orderNumber: number) =>
+export const createdOrderIntent = (orderId: string, orderNumber: number) =>
   void openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, orderNumber }, { way: 'replaceTop' })
 
 /** Shows an order on top of the caller's page; true when it is gone afterwards: cancelled, rejected or not found. */
-export const orderDetailsIntent1 = (orderId: string, known: Pick<OrderDetailsProps, 'orderNumber' | 'order'> = {}) =>
+export const orderDetailsIntent = (orderId: string, known: Pick<OrderDetailsProps, 'orderNumber' | 'order'> = {}) =>
   openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, ...known }).closed
 
 export interface AddPhotoProps {

@@ -19,13 +19,11 @@ export interface PartyPickerProps extends Options {
 }
 
 export const loadCounterpartyTab = () =>
-  import('../features/counterparties/my-agents-base-screen').then(({ MyAgentsBaseScreen }) => MyAgentsBaseScreen)
+  import('../features/counterparties/counterparties-tab').then(({ CounterpartiesTab }) => CounterpartiesTab)
 
 /** Also for a flow that shows the picker as its own body. */
 export const loadPartyPicker = () =>
-  import('../features/counterparties/party-picker-base-screen').then(
-    ({ PartyPickerBaseScreen }) => PartyPickerBaseScreen,
-  )
+  import('../features/counterparties/party-picker-screen').then(({ PartyPickerScreen }) => PartyPickerScreen)
 
 /** Lets the trader pick one of his counterparties; nothing comes back when he leaves without. */
 export const pickLoaderIntent = (screenKey: PartyPickerKey, options: Options = {}) =>

@@ -2,8 +2,8 @@ import { launchURL } from '../platform/launchers'
 import { getBannerPageAddress, getPageAddress, getUrlWithPlatformParam } from '../platform/page-address'
 import { openScreen } from './open-screen'
 
-const loadWebView = () => import('../features/web/web-view-widget').then((file) => file.WebViewWidget)
-const loadVideoPlayer = () => import('../features/web/base-video-player').then((file) => file.BaseVideoPlayer)
+const loadWebView = () => import('../features/web/web-view-screen').then((file) => file.WebViewScreen)
+const loadVideoPlayer = () => import('../features/web/video-screen').then((file) => file.VideoScreen)
 
 /** A page of the operator, such as the terms or the help, in the trader's language. */
 export function webViewIntent(title: string | undefined, address: string) {

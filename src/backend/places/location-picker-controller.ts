@@ -6,13 +6,13 @@ import { type EventMap, sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { getDisplayAddress } from '../records/district'
 import type { LocationModel } from '../records/location-model'
-import { LocationBloc } from './location-bloc'
+import { PlaceSearch } from './place-search'
 
 /** The search field of a screen on which a place is picked, and the choice. */
 export class LocationPickerController {
   readonly searchText = signal('')
   readonly selectedLocation = signal<LocationModel | undefined>(undefined)
-  readonly places: LocationBloc
+  readonly places: PlaceSearch
   private lastSearchText = ''
 
   /** `eventMap` is what each of the screen's events says, such as `screen`; `find` looks up what is typed. */
@@ -20,7 +20,7 @@ export class LocationPickerController {
     private readonly eventMap: EventMap,
     find?: (text: string) => Promise<Outcome<readonly LocationModel[]>>,
   ) {
-    this.places = new LocationBloc(find)
+    this.places = new PlaceSearch(find)
   }
 
   /** How the choice was found, as events name it. */

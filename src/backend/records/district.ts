@@ -23,4 +23,4 @@ export const getDisplayAddress = (place: Place, languageCode?: string) =>
   `${getCityName(place, languageCode)}, ${getStateName(place, languageCode)}`
 
 /** "Pune (Maharashtra)" */
-export const getDisplayAddressNew = (place: Place) => `${getCityName(place)} (${getStateName(place)})`
+export const getAddressInBrackets = (place: Place) => `${getCityName(place)} (${getStateName(place)})`

@@ -20,7 +20,7 @@ export const restoreUserConfigData = () => restored('userConfigDataKeyGet', user
 export const getUserSelfData = get('APP', '/account/self/profile/details', data(readUserProfileData))
 
 /** The cards of the home screen, and what comes with them. */
-export const homeApiNew = get('HOME_CONFIG', '/homeconfig', kept('homeApiKeyGet', home))
+export const getHomeDocument = get('HOME_CONFIG', '/homeconfig', kept('homeApiKeyGet', home))
 export const restoreHome = () => restored('homeApiKeyGet', home)
 
 /** The server's texts in one of the app's languages. */

@@ -45,7 +45,7 @@ export const getLaFilteredList = get(
   data(),
 )
 
-export const getAgentDetails = get(
+export const getPartyDetails = get(
   'APP',
   (id: Id) => ({ path: path`/account/profile/details/${id}` }),
   data(readUserAgentModel),

@@ -20,7 +20,7 @@ export const searchForFilters = get(
 )
 
 /** Cities near a position. */
-export const getMandiListV2 = get(
+export const getNearbyPlaces = get(
   'APP',
   (latitude: string, longitude: string) => ({
     path: '/v2/account/auto-detect/cities',

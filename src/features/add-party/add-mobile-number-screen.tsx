@@ -5,12 +5,12 @@ import { showToast } from '../../core/messages'
 import { mapOutcome } from '../../core/outcome'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
-import { AgentProfileViewCard } from '../../ui/agent-profile-view-card'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { withLoader } from '../../ui/loader'
-import { ToolBar } from '../../ui/tool-bar'
-import { ZorviMobileInputWidget } from '../../ui/zorvi-mobile-input-widget'
+import { BottomButton } from '../../ui/buttons/button'
+import { PartyProfileCard } from '../../ui/cards/party-profile-card'
+import { MobileNumberField } from '../../ui/fields/mobile-number-field'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { isValidMobileNumber } from './number-rules'
 import { PartySubmit } from './party-submit'
 
@@ -20,7 +20,7 @@ interface Props {
 }
 
 /** Gives a counterparty the mobile number that he lacks. The page closes with true once it is stored. */
-export class AddMobileNumberScreen extends BaseState<Props> {
+export class AddMobileNumberScreen extends BaseScreen<Props> {
   private readonly mobile = signal('')
   private readonly addition = new PartySubmit(
     async () => mapOutcome(await addAgentNumber(this.props.party.userId, this.mobile.peek()), () => ({})),
@@ -50,18 +50,18 @@ export class AddMobileNumberScreen extends BaseState<Props> {
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return (
       <div class="pb-4">
-        <AgentProfileViewCard party={this.props.party} />
-        <ZorviMobileInputWidget controller={this.mobile} class="mx-6" />
+        <PartyProfileCard party={this.props.party} />
+        <MobileNumberField controller={this.mobile} class="mx-6" />
       </div>
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="confirm"
         hasShadow={false}
         title={getString('confirm').toUpperCase()}

@@ -10,11 +10,11 @@ import { locationPickerIntent } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { EditText } from '../../ui/edit-text'
-import { without } from '../../ui/text-formatters'
-import { ToolBar } from '../../ui/tool-bar'
+import { BottomButton } from '../../ui/buttons/button'
+import { TextField } from '../../ui/fields/text-field'
+import { without } from '../../ui/fields/text-formatters'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddPartyForm } from './add-party-form'
 import { ChoiceRow, ChosenCommodity, ChosenPlace } from './choice-row'
 import { awaitAddition } from './party-dialogue'
@@ -30,7 +30,7 @@ interface Props {
 }
 
 /** Adds a counterparty who has no account. The page closes with "success" once he is there. */
-export class AddPartyScreen extends BaseState<Props> {
+export class AddPartyScreen extends BaseScreen<Props> {
   private readonly form = new AddPartyForm(this.props.contact)
   private readonly addition = new PartySubmit(() => addParty(this.form.toJson()))
 
@@ -75,11 +75,11 @@ export class AddPartyScreen extends BaseState<Props> {
     return <ToolBar title={getString('labelTextAddNewContact')} onBack={this.performBack} />
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { name, mobileNumber, businessName, commodity, location, isNameWrong } = this.form
     return (
       <div class="flex flex-col gap-6 px-4 pt-6 pb-4">
-        <EditText
+        <TextField
           id="name_text"
           controller={name}
           labelText={getString('hintFullName')}
@@ -88,8 +88,13 @@ export class AddPartyScreen extends BaseState<Props> {
           inputFormatters={lettersAndDigits}
           error={isNameWrong.value ? getString('enter_name') : undefined}
         />
-        <EditText id="phone_text" controller={mobileNumber} labelText={getString('hintTextMobile')} isEnabled={false} />
-        <EditText
+        <TextField
+          id="phone_text"
+          controller={mobileNumber}
+          labelText={getString('hintTextMobile')}
+          isEnabled={false}
+        />
+        <TextField
           id="business_name_text"
           controller={businessName}
           labelText={getString('hintTextBusiness')}
@@ -130,9 +135,9 @@ export class AddPartyScreen extends BaseState<Props> {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="add"
         title={getString('add').toUpperCase()}
         isEnabled={this.form.isFilledIn.value}

@@ -3,10 +3,10 @@ import type { ComponentChildren } from 'preact'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getCityName, getStateName } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
-import { ClearButton } from '../../ui/clear-button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { NetworkImageView } from '../../ui/network-image-view'
+import { Pressable } from '../../ui/buttons/pressable'
+import { ClearButton } from '../../ui/fields/clear-button'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+import { NetworkImageView } from '../../ui/pictures/network-image-view'
 
 interface Props {
   title: string
@@ -23,13 +23,13 @@ export const ChoiceRow = ({ title, action, onTap, id, children }: Props) => {
   const Icon = children ? Pencil : CirclePlus
   return (
     <section class="border-line border-b py-4">
-      <CustomInkWell id={id} onTap={onTap} class="flex w-full items-center justify-between gap-4 text-left">
+      <Pressable id={id} onTap={onTap} class="flex w-full items-center justify-between gap-4 text-left">
         <span class="subTitle1_16ptMedium text-ink">{title}</span>
         <span class="subTitle2_14ptMedium flex items-center gap-1.5 text-right text-green-dark">
           <Icon size={16} class="shrink-0" />
           {action}
         </span>
-      </CustomInkWell>
+      </Pressable>
       {children && <div class="mt-4 flex items-center gap-4">{children}</div>}
     </section>
   )
@@ -44,7 +44,7 @@ interface CommodityProps {
 export const ChosenCommodity = ({ commodity, onTap, onRemove }: CommodityProps) => (
   <>
     <ClearButton id="remove_commodity" onTap={onRemove} />
-    <CustomInkWell onTap={onTap} class="flex min-w-0 flex-1 items-center gap-4 text-left">
+    <Pressable onTap={onTap} class="flex min-w-0 flex-1 items-center gap-4 text-left">
       <NetworkImageView
         imageUrl={commodity.imageUrl}
         width={64}
@@ -53,7 +53,7 @@ export const ChosenCommodity = ({ commodity, onTap, onRemove }: CommodityProps) 
         placeholder={<CommodityPlaceholder size={64} />}
       />
       <span class="subTitle1_16ptRegular wrap-anywhere text-ink">{getCommodityName(commodity)}</span>
-    </CustomInkWell>
+    </Pressable>
   </>
 )
 

@@ -2,8 +2,8 @@ import { CirclePlus, Phone } from 'lucide-preact'
 import { getPartyRole } from '../../core/app-preferences'
 import type { PhoneBookEntry } from '../../platform/contacts'
 import { getString } from '../../texts/localization'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { openDialog } from '../../ui/open-overlay'
+import { Pressable } from '../../ui/buttons/pressable'
+import { openDialog } from '../../ui/overlays/open-overlay'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 import { isValidMobileNumber, phoneNoToTenDigitConverter } from './number-rules'
 
@@ -30,14 +30,14 @@ export const ContactCard = ({ contact, onPick, index }: Props) => {
         ))}
       </div>
       {isEnabled && (
-        <CustomInkWell
+        <Pressable
           id={`add_${index}`}
           onTap={() => onPick(contact)}
           class="subTitle2_14ptMedium flex shrink-0 items-center gap-1 rounded-full border border-green-dark px-3 py-1.5 text-green-dark"
         >
           <CirclePlus size={16} />
           {getString('add')}
-        </CustomInkWell>
+        </Pressable>
       )}
     </div>
   )
@@ -52,7 +52,7 @@ const MobileNumberSelectDialog = ({ numbers, onSelect }: DialogProps) => (
   <div class="py-4">
     <h2 class="h4_20ptMedium px-6 pb-2 text-ink">{getString('phone_numbers')}</h2>
     {numbers.map((number, index) => (
-      <CustomInkWell
+      <Pressable
         key={number}
         id={`phone_number_${index + 1}`}
         isEnabled={isValidMobileNumber(number)}
@@ -61,7 +61,7 @@ const MobileNumberSelectDialog = ({ numbers, onSelect }: DialogProps) => (
       >
         <Phone size={20} strokeWidth={1.5} class="shrink-0 text-green-dark" />
         {number}
-      </CustomInkWell>
+      </Pressable>
     ))}
   </div>
 )

@@ -6,11 +6,11 @@ import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import { locationPickerForFilterIntent } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { ClearButton } from '../../ui/clear-button'
-import { SelectionCardSmall } from '../../ui/selection-card'
-import { ToolBar } from '../../ui/tool-bar'
+import { BottomButton } from '../../ui/buttons/button'
+import { ClearButton } from '../../ui/fields/clear-button'
+import { SelectionCard } from '../../ui/fields/selection-card'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { ChoiceRow, ChosenCommodity, ChosenPlace } from './choice-row'
 
 const screen = 'agent_filter'
@@ -20,7 +20,7 @@ interface Props {
 }
 
 /** Narrows the list of counterparties. The page closes with the filter when it is applied, with nothing otherwise. */
-export class FilterScreen extends BaseState<Props> {
+export class FilterScreen extends BaseScreen<Props> {
   private readonly filter = signal(this.props.filter)
 
   override onScreenReady() {
@@ -56,7 +56,7 @@ export class FilterScreen extends BaseState<Props> {
   private dueCard(title: string, paymentDue: boolean, id: string) {
     const isSelected = this.filter.value.paymentDue === paymentDue
     return (
-      <SelectionCardSmall
+      <SelectionCard
         id={id}
         title={title}
         isSelected={isSelected}
@@ -65,7 +65,7 @@ export class FilterScreen extends BaseState<Props> {
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { commodity, location } = this.filter.value
     return (
       <div class="px-4 pt-6 pb-4">
@@ -107,7 +107,7 @@ export class FilterScreen extends BaseState<Props> {
     )
   }
 
-  override getBottomNavigationBar() {
-    return <ButtonPrimaryGrid id="applyFilter" title={getString('applyFilter').toUpperCase()} onTap={this.apply} />
+  override getBottomBar() {
+    return <BottomButton id="applyFilter" title={getString('applyFilter').toUpperCase()} onTap={this.apply} />
   }
 }

@@ -7,7 +7,7 @@ import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { unlessCutOff } from '../../platform/connection'
 import { getString } from '../../texts/localization'
-import { withLoader } from '../../ui/loader'
+import { withLoader } from '../../ui/overlays/loader'
 
 /**
  * Asks whose number it is: a trader who can be linked, or `unknown`. Where neither is so, or no answer comes, the

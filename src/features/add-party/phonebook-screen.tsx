@@ -10,21 +10,21 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import type { PhoneBookEntry } from '../../platform/contacts'
 import { VoiceSearchController } from '../../platform/voice-search'
 import { getString } from '../../texts/localization'
-import { BarSearch } from '../../ui/bar-search'
-import { BaseState } from '../../ui/base-state'
-import { ButtonSecondary } from '../../ui/button'
-import { FloatingButton } from '../../ui/floating-button'
-import { NoDataViewWidget } from '../../ui/notice-view'
+import { SecondaryButton } from '../../ui/buttons/button'
+import { FloatingButton } from '../../ui/buttons/floating-button'
+import { getVoiceSearchView } from '../../ui/fields/voice-search-button'
+import { NothingFound } from '../../ui/lists/notice-view'
+import { PageProgress } from '../../ui/overlays/progress-bar'
+import { BarSearch } from '../../ui/pages/bar-search'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { EmptyCounterparties } from '../../ui/pictures/empty-counterparties'
-import { ZorviProgressBarWidget } from '../../ui/progress-bar'
-import { ToolBar } from '../../ui/tool-bar'
-import { getVoiceSearchView } from '../../ui/voice-search-button'
-import { openSearchResult } from './add-party-search-result-screen'
-import { openNumberSheet } from './add-picker-party-screen-bottom-sheet'
 import { ContactCard, selectMobileNumber } from './contact-card'
 import { isValidMobileNumber, phoneNoToTenDigitConverter } from './number-rules'
+import { openNumberSheet } from './number-sheet'
 import { findTrader } from './party-dialogue'
-import { PhonebookBlock } from './phonebook-block'
+import { PhonebookController } from './phonebook-controller'
+import { openSearchResult } from './search-result-sheet'
 
 interface Props {
   /** The opener's name in the events. */
@@ -32,15 +32,15 @@ interface Props {
 }
 
 /** Adds a counterparty from the phone book, or by his number. The page closes with "success" once he is one. */
-export class PhonebookScreen extends BaseState<Props> {
-  private readonly block = new PhonebookBlock()
+export class PhonebookScreen extends BaseScreen<Props> {
+  private readonly controller = new PhonebookController()
   private readonly role = getUserRoleEnum()
   private readonly voice = new VoiceSearchController()
 
   private readonly search = new BarSearch({
     delay: 500,
     onSearchQuery: (query) => {
-      this.block.searchContacts(query)
+      this.controller.searchContacts(query)
       pickerSearchClickEvents(query.trim(), this.voice.hasResult)
       this.voice.hasResult = false
     },
@@ -52,13 +52,13 @@ export class PhonebookScreen extends BaseState<Props> {
   }
 
   override async onScreenReady() {
-    if (this.block.isChosen) return this.choose()
-    const hasPhoneBook = await this.block.getContacts()
+    if (this.controller.isChosen) return this.choose()
+    const hasPhoneBook = await this.controller.getContacts()
     if (!hasPhoneBook && this.isOnScreen) await this.addManually()
   }
 
   private readonly choose = async () => {
-    const contact = await this.block.choose()
+    const contact = await this.controller.choose()
     if (contact?.numbers.some(isValidMobileNumber)) await this.pick(contact)
   }
 
@@ -94,7 +94,7 @@ export class PhonebookScreen extends BaseState<Props> {
       <ToolBar
         title={getString('phone_book')}
         onBack={this.performBack}
-        search={this.block.isChosen ? undefined : this.search}
+        search={this.controller.isChosen ? undefined : this.search}
         searchHint={getString(this.role === 'ca' ? 'search_loaders' : 'search_buyers')}
         voice={getVoiceSearchView(AppPreferences.isPhoneBookVoiceSearchEnabled, {
           controller: this.voice,
@@ -104,11 +104,11 @@ export class PhonebookScreen extends BaseState<Props> {
     )
   }
 
-  override getBuildWidget() {
-    const { contacts, found, isChosen } = this.block
-    if (!found.value) return <ZorviProgressBarWidget />
+  override getBody() {
+    const { contacts, found, isChosen } = this.controller
+    if (!found.value) return <PageProgress />
     if (contacts.value?.length === 0) return this.emptyView()
-    if (found.value.length === 0) return <NoDataViewWidget message={getString('noResultsFound')} />
+    if (found.value.length === 0) return <NothingFound message={getString('noResultsFound')} />
     return (
       <div class="pb-24">
         <h2 class="subTitle2_14ptMedium bg-ground px-4 py-2 text-ink-soft">
@@ -130,14 +130,14 @@ export class PhonebookScreen extends BaseState<Props> {
     return (
       <div class="flex min-h-full flex-col items-center justify-center gap-6 px-4 pb-24">
         <EmptyCounterparties />
-        {this.block.isChosen && this.chooserButton()}
+        {this.controller.isChosen && this.chooserButton()}
       </div>
     )
   }
 
   private chooserButton() {
     return (
-      <ButtonSecondary
+      <SecondaryButton
         id="phone_book"
         size="medium"
         title={getString('phone_book')}

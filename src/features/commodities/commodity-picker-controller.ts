@@ -1,5 +1,5 @@
 import { CommodityChoice } from '../../backend/commodity-choice'
-import { CommodityPickerBloc } from '../../backend/commodity-picker-bloc'
+import { CommoditySearch } from '../../backend/commodity-search'
 import type { CommodityPickerProps } from '../../navigation/commodity-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { formatString } from '../../texts/fill'
@@ -9,7 +9,7 @@ const untilSearch = 400
 
 /** Finds commodities and keeps what the trader has marked among them. */
 export class CommodityPickerController {
-  readonly commodities = new CommodityPickerBloc()
+  readonly commodities = new CommoditySearch()
   readonly choice: CommodityChoice
   private readonly previousNames: string
   private searchText = ''

@@ -1,4 +1,4 @@
-import { PartyPickerBlock } from '../../backend/counterparties/party-picker-block'
+import { PartyPickerController } from '../../backend/counterparties/party-picker-controller'
 import {
   getScreenName,
   pickerAddLoaderBuyerClickEvents,
@@ -16,16 +16,16 @@ const untilSearch = 700
 
 /** The trader's counterparties with their search and what adds to them, for the tab and for the picker. */
 export class CounterpartyListController {
-  readonly block: PartyPickerBlock
-  readonly parties: PartyPickerBlock['parties']
+  readonly picker: PartyPickerController
+  readonly parties: PartyPickerController['parties']
   readonly voice = new VoiceSearchController()
   readonly role = getUserRoleEnum()
   private typedText = ''
   private pendingSearch?: ReturnType<typeof setTimeout>
 
   constructor(private readonly screenKey: PartyPickerKey | 'dashboard_agents_tab') {
-    this.block = new PartyPickerBlock(screenKey === 'dashboard_agents_tab')
-    this.parties = this.block.parties
+    this.picker = new PartyPickerController(screenKey === 'dashboard_agents_tab')
+    this.parties = this.picker.parties
   }
 
   /** Searches once the text has stood still for a moment. */
@@ -35,7 +35,7 @@ export class CounterpartyListController {
     this.typedText = text
     this.dropPendingSearch()
     this.pendingSearch = setTimeout(() => {
-      void this.block.search(text)
+      void this.picker.search(text)
       pickerSearchClickEvents(text, this.voice.hasResult)
       this.voice.hasResult = false
     }, untilSearch)
@@ -47,7 +47,7 @@ export class CounterpartyListController {
   forgetSearch() {
     this.dropPendingSearch()
     this.typedText = ''
-    this.block.searchText = ''
+    this.picker.searchText = ''
   }
 
   readonly openPhoneBook = async () => {

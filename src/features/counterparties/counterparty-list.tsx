@@ -2,9 +2,9 @@ import { computed, type ReadonlySignal } from '@preact/signals'
 import { Component, type ComponentChildren } from 'preact'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getString } from '../../texts/localization'
-import { FloatingButton } from '../../ui/floating-button'
-import { PagedListView } from '../../ui/paged-list-view'
-import { PartyPickerCard } from '../../ui/party-picker-card'
+import { FloatingButton } from '../../ui/buttons/floating-button'
+import { PartyPickerCard } from '../../ui/cards/party-picker-card'
+import { PagedListView } from '../../ui/lists/paged-list-view'
 import type { CounterpartyListController } from './counterparty-list-controller'
 
 interface ListProps {
@@ -79,7 +79,7 @@ export const AddPartyButton = ({ controller }: Pick<ListProps, 'controller'>) =>
 )
 
 /** Why there is nobody to show. */
-export const getEmptyMessage = ({ block, role }: CounterpartyListController) => {
-  if (block.searchText) return getString('no_results_found')
+export const getEmptyMessage = ({ picker, role }: CounterpartyListController) => {
+  if (picker.searchText) return getString('no_results_found')
   return getString(role === 'ca' ? 'textEmptyLoader' : 'textEmptyBuyers')
 }

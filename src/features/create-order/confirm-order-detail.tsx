@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { getCreateOrderDisplayDateLabel } from '../../backend/orders/order-sides'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
-import { getDisplayAddressNew } from '../../backend/records/district'
+import { getAddressInBrackets } from '../../backend/records/district'
 import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
 import { AppPreferences, getPartyRole } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
@@ -11,22 +11,22 @@ import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { DividerDottedLine, DividerLine } from '../../ui/divider'
-import { withLoader } from '../../ui/loader'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { DividerDottedLine, DividerLine } from '../../ui/cards/divider'
+import { RatedPhoto } from '../../ui/cards/rating'
+import { UserDetailCard } from '../../ui/cards/user-detail-card'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
-import { RatedPhoto } from '../../ui/rating'
-import { ToolBar } from '../../ui/tool-bar'
-import { UserDetailCard } from '../../ui/user-detail-card'
-import type { CreateOrderBloc } from './create-order-bloc'
+import type { CreateOrderController } from './create-order-controller'
 import { getFailureText } from './failure-text'
 import { OrderAmountField } from './order-amount-field'
 import { ChangeCommodity, CommodityPicture, selectCommodity } from './order-commodity'
 
 interface Props {
-  bloc: CreateOrderBloc
+  controller: CreateOrderController
   onCreated: (order: CreatedOrder) => unknown
   /** The trader goes back although the order exists, or may exist. */
   onLeave: () => unknown
@@ -55,18 +55,18 @@ const StateNotice = ({ isCreated }: { isCreated: boolean }) => {
 }
 
 /** The last step: the whole order once more, and the one tap that records it. */
-export class ConfirmOrderDetail extends BaseState<Props> {
+export class ConfirmOrderDetail extends BaseScreen<Props> {
   override onScreenReady() {
     sendGlobalEvent('app_orders_confirm_screen', 'PAGE_LOAD', { truck_booking: 'no' })
   }
 
   override onBackPressed() {
-    if (this.props.bloc.state.peek() === 'new') super.onBackPressed()
+    if (this.props.controller.state.peek() === 'new') super.onBackPressed()
     else this.props.onLeave()
   }
 
   private readonly selectPhoto = async () => {
-    const { images } = this.props.bloc
+    const { images } = this.props.controller
     sendGlobalEvent('app_orders_zorvi_photo_edit', 'CLICK', { count: String(images.peek().length) })
     const chosen = await addPhotoPickerIntent({
       screen: 'edit_order',
@@ -77,30 +77,30 @@ export class ConfirmOrderDetail extends BaseState<Props> {
   }
 
   private sendSubmitEvents() {
-    const { bloc } = this.props
-    const { source, destination } = bloc.places.peek()
-    const { postId } = bloc.opener
+    const { controller } = this.props
+    const { source, destination } = controller.places.peek()
+    const { postId } = controller.opener
     sendGlobalEvent('app_orders_confirm_submit', 'CLICK', {
       from_location: source,
       to_location: destination,
-      ...bloc.getDetails(),
+      ...controller.getDetails(),
       truck_booking: 'no',
       ...(postId !== undefined && { post_id: postId }),
     })
   }
 
   private readonly confirm = async () => {
-    const { bloc, onCreated } = this.props
+    const { controller, onCreated } = this.props
     void hideSoftKeyboard()
-    if (bloc.state.peek() === 'new') this.sendSubmitEvents()
-    const outcome = await withLoader(bloc.createOrder())
+    if (controller.state.peek() === 'new') this.sendSubmitEvents()
+    const outcome = await withLoader(controller.createOrder())
     if (outcome?.status === 'done') onCreated(outcome.value)
     else if (outcome && outcome.status !== 'ended')
-      showToast(getFailureText(outcome, bloc.state.peek()), { showAsSnackBar: false })
+      showToast(getFailureText(outcome, controller.state.peek()), { showAsSnackBar: false })
   }
 
   override getToolBar() {
-    const state = this.props.bloc.state.value
+    const state = this.props.controller.state.value
     return (
       <>
         <ToolBar title={getString('confirmOrderDetails')} onBack={this.performBack} />
@@ -110,13 +110,13 @@ export class ConfirmOrderDetail extends BaseState<Props> {
   }
 
   private counterpartyCard() {
-    const { userAgentModel, creatorRole } = this.props.bloc
+    const { userAgentModel, creatorRole } = this.props.controller
     const party = userAgentModel.value
     return (
       party && (
         <UserDetailCard
           name={party.firstName}
-          location={party.district ? getDisplayAddressNew(party.district) : ''}
+          location={party.district ? getAddressInBrackets(party.district) : ''}
           businessName={party.businessName}
           commodities={getCommoditiesNames(party)}
           photo={
@@ -131,9 +131,9 @@ export class ConfirmOrderDetail extends BaseState<Props> {
     )
   }
 
-  private commodityBlock(isOpen: boolean) {
-    const { bloc } = this.props
-    const commodity = bloc.commodity.value
+  private commoditySection(isOpen: boolean) {
+    const { controller } = this.props
+    const commodity = controller.commodity.value
     return (
       <div class="flex items-center justify-between gap-4 px-4 py-3">
         <div class="min-w-0">
@@ -142,9 +142,9 @@ export class ConfirmOrderDetail extends BaseState<Props> {
             {commodity && getCommodityName(commodity)}
           </p>
           {isOpen && (
-            <CustomInkWell id="select_commodity" onTap={() => selectCommodity(bloc, 'edit_order')}>
+            <Pressable id="select_commodity" onTap={() => selectCommodity(controller, 'edit_order')}>
               <ChangeCommodity />
-            </CustomInkWell>
+            </Pressable>
           )}
         </div>
         {commodity && <CommodityPicture commodity={commodity} size={64} />}
@@ -152,24 +152,26 @@ export class ConfirmOrderDetail extends BaseState<Props> {
     )
   }
 
-  override getBuildWidget() {
-    const { bloc } = this.props
-    const isOpen = bloc.state.value === 'new'
-    const { source, destination } = bloc.places.value
+  override getBody() {
+    const { controller } = this.props
+    const isOpen = controller.state.value === 'new'
+    const { source, destination } = controller.places.value
     return (
       <>
         {this.counterpartyCard()}
         <div class="px-4 pt-2 pb-4">
-          <OrderAmountField bloc={bloc} />
+          <OrderAmountField controller={controller} />
         </div>
-        <AddImageSlider images={bloc.images.value} onEditClick={isOpen ? this.selectPhoto : undefined} />
+        <AddImageSlider images={controller.images.value} onEditClick={isOpen ? this.selectPhoto : undefined} />
         <DividerLine thickness={8} class="mt-2 text-ground" />
-        {this.commodityBlock(isOpen)}
+        {this.commoditySection(isOpen)}
         <div class="px-4">
           <DividerDottedLine />
         </div>
         <dl class="flex flex-col gap-4 p-4">
-          <Row label={getString(getCreateOrderDisplayDateLabel(bloc.creatorRole))}>{bloc.getDetails().date}</Row>
+          <Row label={getString(getCreateOrderDisplayDateLabel(controller.creatorRole))}>
+            {controller.getDetails().date}
+          </Row>
           <Row label={getString('sourceLocation')}>{source}</Row>
           <Row label={getString('destinationLocation')}>{destination}</Row>
         </dl>
@@ -177,11 +179,11 @@ export class ConfirmOrderDetail extends BaseState<Props> {
     )
   }
 
-  override getBottomNavigationBar() {
-    const { state, isComplete } = this.props.bloc
+  override getBottomBar() {
+    const { state, isComplete } = this.props.controller
     const isNew = state.value === 'new'
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="btnConfirm"
         title={getString(isNew ? 'confirm_order' : 'try_again').toUpperCase()}
         isEnabled={isComplete.value}

@@ -9,14 +9,14 @@ import {
   type AddPhotoProps,
   addPhotoPickerIntent,
   type CreateOrderProps,
+  createdOrderIntent,
   loadAddPhotoScreen,
-  orderDetailsIntent,
 } from '../../navigation/order-intents'
 import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
 import { loadPartyPicker } from '../../navigation/party-intents'
 import { getString } from '../../texts/localization'
 import { ConfirmOrderDetail } from './confirm-order-detail'
-import { CreateOrderBloc } from './create-order-bloc'
+import { CreateOrderController } from './create-order-controller'
 import { EnterZorviDetails } from './enter-zorvi-details'
 
 /** Records an order in four steps: with whom, its photos, how much of what and when, and all of it once more. */
@@ -24,34 +24,38 @@ export class CreateOrder extends Component<CreateOrderProps> {
   static override contextType = PageContext
   declare context: AnyPage | undefined
 
-  private readonly bloc = new CreateOrderBloc(this.props)
+  private readonly controller = new CreateOrderController(this.props)
 
   override componentDidMount() {
-    void this.bloc.load()
+    void this.controller.load()
     // By the time when the trader has found his counterparty, the next step is there.
     void loadAddPhotoScreen().catch(() => {})
   }
 
   private readonly selectPhoto = (party: UserAgentModel) => {
-    this.bloc.userAgentModel.value = party
+    this.controller.userAgentModel.value = party
     void addPhotoPickerIntent(this.photoStep)
   }
 
   private readonly enterZorviDetails = (images: readonly UploadFileModel[]) => {
-    this.bloc.images.value = images
-    pageStack.open(<EnterZorviDetails bloc={this.bloc} onContinue={this.confirmOrderDetails} />)
+    this.controller.images.value = images
+    pageStack.open(<EnterZorviDetails controller={this.controller} onContinue={this.confirmOrderDetails} />)
   }
 
   private readonly photoStep: AddPhotoProps = {
     screen: 'order_zorvi',
-    images: this.bloc.images,
+    images: this.controller.images,
     maximum: AppPreferences.maxImagesAllowed,
     onImageAdded: this.enterZorviDetails,
   }
 
   private readonly confirmOrderDetails = () => {
     pageStack.open(
-      <ConfirmOrderDetail bloc={this.bloc} onCreated={this.createOrderCompleted} onLeave={this.closeFlow} />,
+      <ConfirmOrderDetail
+        controller={this.controller}
+        onCreated={this.createOrderCompleted}
+        onLeave={this.closeFlow}
+      />,
     )
   }
 
@@ -65,7 +69,7 @@ export class CreateOrder extends Component<CreateOrderProps> {
     if (this.props.source === 'dsfeed') {
       const { pages } = pageStack
       pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!) + 1))
-      orderDetailsIntent(orderId, orderNumber)
+      createdOrderIntent(orderId, orderNumber)
       return
     }
     this.closeFlow()

@@ -5,34 +5,34 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { DateField } from '../../ui/date-field'
-import { DividerLine } from '../../ui/divider'
-import { withLoader } from '../../ui/loader'
-import { ToolBar } from '../../ui/tool-bar'
-import type { CreateOrderBloc } from './create-order-bloc'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { DividerLine } from '../../ui/cards/divider'
+import { DateField } from '../../ui/fields/date-field'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import type { CreateOrderController } from './create-order-controller'
 import { getFailureText } from './failure-text'
 import { OrderAmountField } from './order-amount-field'
 import { ChangeCommodity, CommodityPicture, selectCommodity } from './order-commodity'
 import { SlipPicture } from './pictures'
 
 interface Props {
-  bloc: CreateOrderBloc
+  controller: CreateOrderController
   onContinue: () => unknown
 }
 
 /** The step in which a trader says how much, what and when. */
-export class EnterZorviDetails extends BaseState<Props> {
+export class EnterZorviDetails extends BaseScreen<Props> {
   override onScreenReady() {
-    const { commodity } = this.props.bloc.getDetails()
+    const { commodity } = this.props.controller.getDetails()
     sendGlobalEvent('app_orders_zorvi_details_screen', 'PAGE_LOAD', { commodity })
   }
 
   private readonly goOn = async () => {
-    const { bloc, onContinue } = this.props
-    sendGlobalEvent('app_orders_zorvi_details_submit', 'CLICK', bloc.getDetails())
+    const { controller, onContinue } = this.props
+    sendGlobalEvent('app_orders_zorvi_details_submit', 'CLICK', controller.getDetails())
     // The last step shows, and sends, who he is and where.
     if (!UserProfileSingleton.userData.peek()) {
       const profile = await withLoader(loadOwnProfile())
@@ -46,13 +46,13 @@ export class EnterZorviDetails extends BaseState<Props> {
     return <ToolBar title={getString('zorviDetails')} onBack={this.performBack} />
   }
 
-  private commodityBlock() {
-    const { bloc } = this.props
-    const commodity = bloc.commodity.value
+  private commoditySection() {
+    const { controller } = this.props
+    const commodity = controller.commodity.value
     return (
-      <CustomInkWell
+      <Pressable
         id="select_commodity"
-        onTap={() => selectCommodity(bloc, 'new_order')}
+        onTap={() => selectCommodity(controller, 'new_order')}
         class="flex w-full flex-col gap-3 p-4 text-left"
       >
         <span class="flex w-full items-center justify-between gap-4">
@@ -65,12 +65,12 @@ export class EnterZorviDetails extends BaseState<Props> {
             <span class="subTitle1_16ptMedium min-w-0 wrap-anywhere text-ink">{getCommodityName(commodity)}</span>
           </span>
         )}
-      </CustomInkWell>
+      </Pressable>
     )
   }
 
-  override getBuildWidget() {
-    const { bloc } = this.props
+  override getBody() {
+    const { controller } = this.props
     return (
       <>
         <div class="flex items-center gap-4 px-4 pt-4">
@@ -78,28 +78,28 @@ export class EnterZorviDetails extends BaseState<Props> {
           <p class="subTitle1_16ptRegular text-ink-soft">{getString('pleaseFillZorviInfo')}</p>
         </div>
         <div class="p-4 pt-6">
-          <OrderAmountField bloc={bloc} autoFocus={bloc.totalAmount.peek() === ''} />
+          <OrderAmountField controller={controller} autoFocus={controller.totalAmount.peek() === ''} />
         </div>
         <DividerLine thickness={8} />
-        {this.commodityBlock()}
+        {this.commoditySection()}
         <DividerLine thickness={8} />
         <div class="p-4 pt-6">
           <DateField
             id="date"
-            date={bloc.date}
-            labelText={getString(getCreateOrderDisplayDateLabel(bloc.creatorRole))}
+            date={controller.date}
+            labelText={getString(getCreateOrderDisplayDateLabel(controller.creatorRole))}
           />
         </div>
       </>
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="btnContinue"
         title={getString('continue').toUpperCase()}
-        isEnabled={this.props.bloc.isComplete.value}
+        isEnabled={this.props.controller.isComplete.value}
         onTap={this.goOn}
       />
     )

@@ -1,8 +1,8 @@
 import { getUserRoleEnum, type RoleEnum } from '../../core/app-preferences'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { getString, type TextKey } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ToolBar } from '../../ui/tool-bar'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 
 /** Stands where something is still to come. */
 export const NotAvailable = () => (
@@ -13,14 +13,14 @@ export const NotAvailable = () => (
 
 /** A tab that so far has only its title. */
 export const comingTab = (title: Readonly<Record<RoleEnum, TextKey>>) =>
-  class extends BaseState<HomeTabProps> {
+  class extends BaseScreen<HomeTabProps> {
     protected override readonly ownsPage = false
 
     override getToolBar() {
       return <ToolBar title={getString(title[getUserRoleEnum()])} />
     }
 
-    override getBuildWidget() {
+    override getBody() {
       return <NotAvailable />
     }
   }

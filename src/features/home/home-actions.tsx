@@ -5,8 +5,8 @@ import { homeTabWanted } from '../../navigation/home-intents'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { openManagedClientCallSheet } from '../../ui/call-sheets/managed-client-call-bottom-sheet'
-import { CustomInkWell } from '../../ui/custom-ink-well'
+import { Pressable } from '../../ui/buttons/pressable'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 
 async function addOrder() {
   sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'home' })
@@ -19,12 +19,12 @@ export const HomeActions = () =>
   (UserProfileSingleton.userData.value?.partyCount ?? 0) > 0 && (
     <div class="relative h-0">
       <div class="absolute inset-x-10 bottom-[15px] rounded bg-white shadow-md shadow-shadow">
-        <CustomInkWell class="flex w-full flex-col items-center gap-1 py-2" id="fab_add_order" onTap={addOrder}>
+        <Pressable class="flex w-full flex-col items-center gap-1 py-2" id="fab_add_order" onTap={addOrder}>
           <span class="flex size-8 items-center justify-center rounded-full bg-primary text-white">
             <ClipboardPlus size={16} strokeWidth={1.5} />
           </span>
           <span class="caption12ptMedium text-ink">{getString('fabAddOrder')}</span>
-        </CustomInkWell>
+        </Pressable>
       </div>
     </div>
   )

@@ -7,13 +7,13 @@ import { pageStack } from '../../navigation/page-stack'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
+import { BaseScreen } from '../../ui/pages/base-screen'
 import { HomeScreenController } from './home-screen-controller'
 import { homeTabNames, homeTabs } from './home-tabs'
 import './home-screen.css'
 
 /** Where a registered trader is at home: five tabs above one bar. */
-export class HomeScreen extends BaseState {
+export class HomeScreen extends BaseScreen {
   private readonly controller = new HomeScreenController()
   private stops: (() => void)[] = []
 
@@ -41,7 +41,7 @@ export class HomeScreen extends BaseState {
     void this.controller.createReferral()
   }
 
-  override onResumeWidget() {
+  override onResume() {
     this.controller.cancelTimer()
     void refreshCommoditiesList()
   }
@@ -60,7 +60,7 @@ export class HomeScreen extends BaseState {
     else pageStack.leaveApp()
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { selectedTab, openedTabs } = this.controller
     const front = selectedTab.value
     return homeTabNames.map((name) => {
@@ -75,7 +75,7 @@ export class HomeScreen extends BaseState {
     })
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     const { selectedTab, switchToTab } = this.controller
     const role = getUserRoleEnum()
     return (

@@ -1,7 +1,7 @@
 import { registerDevice } from '../../backend/device-registration'
 import { copyConfigToPreferences } from '../../backend/records/copy-to-preferences'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
-import { getUserConfigData, homeApiNew, restoreHome } from '../../backend/rest-client/configuration'
+import { getHomeDocument, getUserConfigData, restoreHome } from '../../backend/rest-client/configuration'
 import type { JsonMap } from '../../core/json-readers'
 import { Loading } from '../../core/loading'
 import { currentSession } from '../../core/session'
@@ -33,7 +33,7 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
   readonly retry = this.load
 
   readonly getHomeData = () =>
-    this.ask(homeApiNew, (home) => {
+    this.ask(getHomeDocument, (home) => {
       this.value.value = home
       keepHomeDocument(home)
     })

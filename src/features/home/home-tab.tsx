@@ -4,14 +4,14 @@ import { prefetchCreateOrder } from '../../navigation/order-intents'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { currentLanguage, getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonNude } from '../../ui/button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { LoadStateView } from '../../ui/load-state-view'
-import { openPhoneDialog } from '../../ui/phone-dialog'
+import { TextButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { openPhoneDialog } from '../../ui/overlays/phone-dialog'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
-import { ShimmerHomeNewWidget } from '../../ui/skeletons/home-shimmer'
-import { ToolBar } from '../../ui/tool-bar'
+import { HomeShimmer } from '../../ui/skeletons/home-shimmer'
 import { NotAvailable } from './coming-tab'
 import { HomeActions } from './home-actions'
 import { HomeTabController } from './home-tab-controller'
@@ -24,7 +24,7 @@ const Logo = () => (
 )
 
 /** The first tab: what the back end has for this trader today. */
-export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
+export class HomeTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new HomeTabController()
   private stops: (() => void)[] = []
@@ -61,21 +61,21 @@ export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
         title={<Logo />}
         actions={
           <>
-            <ButtonNude
+            <TextButton
               size="medium"
               icon={<Phone size={20} strokeWidth={1.5} />}
               title={getString('contactUs')}
               id="contactUs"
               onTap={this.openHelp}
             />
-            <CustomInkWell
+            <Pressable
               class="mr-3 ml-1 flex size-10 items-center justify-center rounded bg-white text-green-dark shadow-md shadow-shadow"
               label={getString('my_profile')}
               id="my_profile"
               onTap={this.openProfile}
             >
               <CircleUserRound size={24} strokeWidth={1.5} />
-            </CustomInkWell>
+            </Pressable>
           </>
         }
       />
@@ -86,9 +86,9 @@ export class HomeTabWidgetNew extends BaseState<HomeTabProps> {
     return <HomeActions />
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return (
-      <LoadStateView source={this.controller} skeleton={<ShimmerHomeNewWidget />}>
+      <LoadStateView source={this.controller} skeleton={<HomeShimmer />}>
         {() => <NotAvailable />}
       </LoadStateView>
     )

@@ -13,7 +13,7 @@ import {
   TabPaymentIcon,
 } from '../../ui/pictures/tab-icons'
 import { comingTab } from './coming-tab'
-import { HomeTabWidgetNew } from './home-tab'
+import { HomeTab } from './home-tab'
 
 type ByRole<Value> = Readonly<Record<RoleEnum, Value>>
 
@@ -38,7 +38,7 @@ const tab = (
 
 /** The tabs from left to right. The code of a tab's content is fetched when it is first opened. */
 export const homeTabs: Readonly<Record<HomeTabName, Tab>> = {
-  home: tab(both('home'), TabHomeIcon, 'home', both('home'), async () => HomeTabWidgetNew),
+  home: tab(both('home'), TabHomeIcon, 'home', both('home'), async () => HomeTab),
   market: tab({ ca: 'label_buy', la: 'label_sell' }, TabMarketIcon, 'market', both('market_place')),
   counterparties: tab(
     { ca: 'loaders_lower', la: 'buyers' },

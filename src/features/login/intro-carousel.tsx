@@ -1,7 +1,7 @@
 import { Component, createRef } from 'preact'
 import type { IntroProgressModel } from '../../backend/records/localization-model'
-import { UniversalMediaView } from '../../ui/universal-media-view'
-import '../../ui/progress-bar.css'
+import { UniversalMediaView } from '../../ui/pictures/universal-media-view'
+import '../../ui/overlays/progress-bar.css'
 
 interface Props {
   slides: readonly IntroProgressModel[]
@@ -21,7 +21,7 @@ const Slide = ({ title, image, mediaType }: IntroProgressModel) => (
       imagePath={image}
       mediaTypeEnum={mediaType}
       placeholder={<span />}
-      errorWidget={<span />}
+      errorView={<span />}
       class="pointer-events-none min-h-0 w-full flex-1"
     />
     <h2 class="h3_24ptBold line-clamp-2 h-[3em] max-[350px]:text-xl/normal text-balance text-center text-ink">

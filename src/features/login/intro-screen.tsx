@@ -3,16 +3,16 @@ import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
+import { BottomButton } from '../../ui/buttons/button'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
-import { ToolBar } from '../../ui/tool-bar'
 import { IntroCarousel } from './intro-carousel'
-import { IntroScreenController } from './intro-screen-controller'
+import { IntroController } from './intro-controller'
 
 /** Introduces the app to somebody new, and leads to the sign-in. */
-export class IntroScreen extends BaseState {
-  private readonly controller = new IntroScreenController()
+export class IntroScreen extends BaseScreen {
+  private readonly controller = new IntroController()
   private page = 0
 
   override onScreenReady() {
@@ -44,18 +44,13 @@ export class IntroScreen extends BaseState {
     return <ToolBar title={logo} onBack={this.onBack} />
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return <IntroCarousel slides={introSlides.value} onPage={this.onPage} />
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
-        id="btnIntro"
-        hasShadow={false}
-        title={getString('loginText').toUpperCase()}
-        onTap={this.login}
-      />
+      <BottomButton id="btnIntro" hasShadow={false} title={getString('loginText').toUpperCase()} onTap={this.login} />
     )
   }
 }

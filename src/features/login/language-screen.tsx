@@ -3,7 +3,7 @@ import { openFirstScreen } from '../../navigation/start-intents'
 import { changeLanguage } from '../../texts/app-language'
 import type { LanguageCode } from '../../texts/languages'
 import { currentLanguage } from '../../texts/localization'
-import { LanguagePickerWidget } from './language-picker-widget'
+import { LanguagePicker } from './language-picker'
 
 async function goOnIn(code: LanguageCode) {
   await changeLanguage(code)
@@ -13,10 +13,5 @@ async function goOnIn(code: LanguageCode) {
 
 /** The first page that a new trader sees. */
 export const LanguageScreen = () => (
-  <LanguagePickerWidget
-    oldLang={currentLanguage.peek()}
-    look="firstStart"
-    screen="onboarding"
-    onLanguageSelected={goOnIn}
-  />
+  <LanguagePicker oldLang={currentLanguage.peek()} look="firstStart" screen="onboarding" onLanguageSelected={goOnIn} />
 )

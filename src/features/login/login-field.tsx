@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact'
-import { FieldFrame, type InputSettings, TextInput } from '../../ui/text-input'
+import { FieldFrame, type InputSettings, TextInput } from '../../ui/fields/text-input'
 
 interface Props extends InputSettings {
   label: string

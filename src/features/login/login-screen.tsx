@@ -8,18 +8,18 @@ import { openScreen } from '../../navigation/open-screen'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { ClearButton } from '../../ui/clear-button'
-import { withLoader } from '../../ui/loader'
-import { OnBoardAppBarWidget } from '../../ui/on-board-app-bar-widget'
+import { BottomButton } from '../../ui/buttons/button'
+import { RichText } from '../../ui/cards/rich-text'
+import { ClearButton } from '../../ui/fields/clear-button'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { IndianFlag } from '../../ui/pictures/indian-flag'
-import { RichText } from '../../ui/rich-text'
+import { LoginController } from './login-controller'
 import { LoginField } from './login-field'
-import { LoginScreenBloc } from './login-screen-bloc'
 import { nationalNumber } from './number-formatters'
 import { NumberPicture } from './pictures'
-import { VerifyOTPScreen } from './verify-otp-screen'
+import { VerifyOtpScreen } from './verify-otp-screen'
 
 interface Props {
   /** A link that brings the number, and perhaps the code. */
@@ -32,8 +32,8 @@ const formatters = [nationalNumber]
 const isSuggested = () => document.querySelector('input:autofill') !== null
 
 /** Asks for the mobile number and has a one-time code sent to it. */
-export class LoginScreen extends BaseState<Props> {
-  private readonly bloc = new LoginScreenBloc()
+export class LoginScreen extends BaseScreen<Props> {
+  private readonly controller = new LoginController()
   private isFromLink = false
 
   override onScreenReady() {
@@ -41,10 +41,10 @@ export class LoginScreen extends BaseState<Props> {
     const { loginLink } = this.props
     if (!loginLink) return
     AppPreferences.deepLinkObject = ''
-    if (!this.bloc.takeLink(loginLink)) return
+    if (!this.controller.takeLink(loginLink)) return
     this.isFromLink = true
-    if (!this.bloc.isValid.peek()) showToast('')
-    else if (this.bloc.otpFromLink) this.openCodeScreen(this.bloc.otpFromLink)
+    if (!this.controller.isValid.peek()) showToast('')
+    else if (this.controller.otpFromLink) this.openCodeScreen(this.controller.otpFromLink)
     else void this.sendOTP.run(loginLink)
   }
 
@@ -53,14 +53,14 @@ export class LoginScreen extends BaseState<Props> {
   }
 
   private readonly onContinue = () => {
-    if (!this.bloc.isValid.peek()) return
+    if (!this.controller.isValid.peek()) return
     const type = this.isFromLink || isSuggested() ? 'auto' : 'manual'
-    sendGlobalEvent('app_mobile_submit', 'CLICK', { number: this.bloc.mobile.peek(), type })
+    sendGlobalEvent('app_mobile_submit', 'CLICK', { number: this.controller.mobile.peek(), type })
     void this.sendOTP.run()
   }
 
   private readonly sendOTP = new Submit(async (link?: string) => {
-    const outcome = await withLoader(this.bloc.createOTP(link))
+    const outcome = await withLoader(this.controller.createOTP(link))
     if (!this.isOnScreen) return
     switch (outcome.status) {
       case 'done':
@@ -83,22 +83,22 @@ export class LoginScreen extends BaseState<Props> {
   }
 
   private openCodeScreen(otp?: string) {
-    openScreen(async () => VerifyOTPScreen, { mobileNumber: this.bloc.mobile.peek(), otp })
+    openScreen(async () => VerifyOtpScreen, { mobileNumber: this.controller.mobile.peek(), otp })
   }
 
   private readonly openBrowser = () => webViewIntent(getString('linkTandC'), AppSecretConfig.values.termsUrl)
 
   private readonly clear = () => {
-    this.bloc.mobile.value = ''
+    this.controller.mobile.value = ''
     this.onTyped()
   }
 
   override getToolBar() {
-    return <OnBoardAppBarWidget screen="onboard_mobile" onBack={this.performBack} />
+    return <OnboardingBar screen="onboard_mobile" onBack={this.performBack} />
   }
 
-  override getBuildWidget() {
-    const { mobile } = this.bloc
+  override getBody() {
+    const { mobile } = this.controller
     const link = getString('linkTandC')
     return (
       <div class="px-4 pb-4">
@@ -144,12 +144,12 @@ export class LoginScreen extends BaseState<Props> {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="btnContinue"
         title={getString('continue').toUpperCase()}
-        isEnabled={this.bloc.isValid.value}
+        isEnabled={this.controller.isValid.value}
         onTap={this.onContinue}
       />
     )

@@ -1,4 +1,4 @@
-import { digitsOnly, type TextFormatter } from '../../ui/text-formatters'
+import { digitsOnly, type TextFormatter } from '../../ui/fields/text-formatters'
 
 /** Takes that many digits. A pasted text that holds more is cut; once all are there, a further one is refused. */
 export const digits =

@@ -5,16 +5,16 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { listenForCode } from '../../platform/sms-code-reader'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { withLoader } from '../../ui/loader'
-import { OnBoardAppBarWidget } from '../../ui/on-board-app-bar-widget'
-import { RichText } from '../../ui/rich-text'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { RichText } from '../../ui/cards/rich-text'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { LoginField } from './login-field'
 import { loginSuccess } from './login-response-handler'
 import { digits } from './number-formatters'
-import { codeLength, VerifyOTPScreenBloc } from './verify-otp-screen-bloc'
+import { codeLength, VerifyOtpController } from './verify-otp-controller'
 
 interface Props {
   mobileNumber: string
@@ -25,8 +25,8 @@ interface Props {
 const formatters = [digits(codeLength)]
 
 /** Takes the one-time code, from the message itself where the phone can read it, and lets the trader in. */
-export class VerifyOTPScreen extends BaseState<Props> {
-  private readonly bloc = new VerifyOTPScreenBloc(this.props.mobileNumber)
+export class VerifyOtpScreen extends BaseScreen<Props> {
+  private readonly controller = new VerifyOtpController(this.props.mobileNumber)
   private readonly listening = new AbortController()
 
   override componentDidMount() {
@@ -37,35 +37,35 @@ export class VerifyOTPScreen extends BaseState<Props> {
   override componentWillUnmount() {
     super.componentWillUnmount()
     this.listening.abort()
-    this.bloc.stopTimer()
+    this.controller.stopTimer()
   }
 
   override onScreenReady() {
     const { otp } = this.props
     if (otp) {
-      this.bloc.code.value = otp
+      this.controller.code.value = otp
       void this.tryVerifyOTP()
     }
     sendGlobalEvent('app_otp_screen', 'PAGE_LOAD')
-    this.bloc.startTimer()
+    this.controller.startTimer()
     prefetchFirstScreen('home')
     prefetchFirstScreen('onboarding')
   }
 
   private readonly codeUpdated = (code: string) => {
-    if (this.bloc.codeUpdated(code)) void this.tryVerifyOTP()
+    if (this.controller.codeUpdated(code)) void this.tryVerifyOTP()
   }
 
   private readonly onTyped = () => {
-    this.bloc.isWrong.value = false
+    this.controller.isWrong.value = false
   }
 
   private readonly tryVerifyOTP = async () => {
-    const outcome = await this.bloc.verifyOTP()
+    const outcome = await this.controller.verifyOTP()
     if (!outcome || outcome.status === 'ended' || !this.isOnScreen) return
     const isIn = outcome.status === 'done' && loginSuccess(outcome.value, this.props.mobileNumber)
     sendGlobalEvent('app_otp_submit', 'CLICK', {
-      type: this.bloc.isAutoRead ? 'auto' : 'manual',
+      type: this.controller.isAutoRead ? 'auto' : 'manual',
       status: isIn ? 'success' : 'failure',
     })
     if (isIn) return
@@ -75,7 +75,7 @@ export class VerifyOTPScreen extends BaseState<Props> {
 
   private readonly resend = new Submit(async () => {
     sendGlobalEvent('app_otp_resend', 'CLICK')
-    const outcome = await withLoader(this.bloc.resendOTP())
+    const outcome = await withLoader(this.controller.resendOTP())
     if (!this.isOnScreen) return
     switch (outcome.status) {
       case 'done':
@@ -91,18 +91,18 @@ export class VerifyOTPScreen extends BaseState<Props> {
   })
 
   override getToolBar() {
-    return <OnBoardAppBarWidget screen="onboard_otp" onBack={this.performBack} />
+    return <OnboardingBar screen="onboard_otp" onBack={this.performBack} />
   }
 
   private status() {
-    const { isVerifying, secondsLeft } = this.bloc
+    const { isVerifying, secondsLeft } = this.controller
     if (isVerifying.value) return getString('txtVerifying')
     return secondsLeft.value > 0 && `${Math.min(30, secondsLeft.value)}s`
   }
 
   /** What is wrong, and once the countdown is over the way to another code. */
   private resendArea() {
-    const { isWrong, isVerifying, secondsLeft } = this.bloc
+    const { isWrong, isVerifying, secondsLeft } = this.controller
     const hasToWait = secondsLeft.value > 0
     return (
       <div class="mt-3 min-h-20">
@@ -118,21 +118,21 @@ export class VerifyOTPScreen extends BaseState<Props> {
           )
         )}
         {!hasToWait && (
-          <CustomInkWell
+          <Pressable
             id="tvResendOTP"
             onTap={this.resend.run}
             isEnabled={!isVerifying.value}
             class="buttonSmall14ptMedium mt-3 text-green-dark disabled:text-ink-faint"
           >
             {getString('link_resend_otp').toUpperCase()}
-          </CustomInkWell>
+          </Pressable>
         )}
       </div>
     )
   }
 
-  override getBuildWidget() {
-    const { code, isWrong } = this.bloc
+  override getBody() {
+    const { code, isWrong } = this.controller
     return (
       <div class="p-4">
         <RichText
@@ -158,12 +158,12 @@ export class VerifyOTPScreen extends BaseState<Props> {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="btnContinue"
         title={getString('continue').toUpperCase()}
-        isEnabled={this.bloc.canContinue.value}
+        isEnabled={this.controller.canContinue.value}
         onTap={this.tryVerifyOTP}
       />
     )

@@ -5,14 +5,14 @@ import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString, type TextKey } from '../../texts/localization'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { EditText } from '../../ui/edit-text'
-import { ProgressRing } from '../../ui/progress-bar'
-import { OnBoardHeader } from './on-board-header'
-import { OnBoardStep } from './on-board-step'
-import { OnBoardUserViewModel } from './on-board-user-view-model'
+import { Pressable } from '../../ui/buttons/pressable'
+import { TextField } from '../../ui/fields/text-field'
+import { ProgressRing } from '../../ui/overlays/progress-bar'
+import { OnboardingController } from './onboarding-controller'
+import { OnboardingHeader } from './onboarding-header'
+import { OnboardingStep } from './onboarding-step'
 import { DetailsPicture } from './pictures'
-import { type NameField, ProfileNameBloc } from './profile-name-bloc'
+import { type NameField, ProfileNameController } from './profile-name-controller'
 
 const wrongMark = <CircleAlert size={24} strokeWidth={1.5} class="shrink-0 text-red" />
 
@@ -24,10 +24,10 @@ const referralMarks = {
 }
 
 /** The third step: who the trader is, and who has invited him. */
-export class ProfileNameScreen extends OnBoardStep {
+export class ProfileNameScreen extends OnboardingStep {
   protected readonly screen = 'app_onboarding_personal_detail_screen'
-  private readonly bloc = new ProfileNameBloc(this.user)
-  private readonly isReferralShown = signal(this.bloc.referralCode.text.peek() !== '')
+  private readonly controller = new ProfileNameController(this.user)
+  private readonly isReferralShown = signal(this.controller.referralCode.text.peek() !== '')
 
   override onScreenReady() {
     sendGlobalEvent('app_onboarding_personal_detail_screen', 'PAGE_LOAD')
@@ -40,19 +40,19 @@ export class ProfileNameScreen extends OnBoardStep {
 
   private readonly goOn = new Submit(async () => {
     void hideSoftKeyboard()
-    if (!(await this.bloc.validate())) return
-    const { names } = this.bloc
+    if (!(await this.controller.validate())) return
+    const { names } = this.controller
     sendGlobalEvent('app_onboarding_personal_detail_submit', 'CLICK', {
       name: names.firstName,
-      business_name: this.bloc.businessName.name.peek(),
+      business_name: this.controller.businessName.name.peek(),
     })
-    OnBoardUserViewModel.edit(names)
+    OnboardingController.edit(names)
     if (await this.save.run()) openStep('commodities')
   })
 
   private nameField({ text, isRefused, onChanged }: NameField, label: TextKey, id: string, autoComplete: string) {
     return (
-      <EditText
+      <TextField
         controller={text}
         labelText={getString(label)}
         id={id}
@@ -73,18 +73,18 @@ export class ProfileNameScreen extends OnBoardStep {
   private referral() {
     if (!this.isReferralShown.value)
       return (
-        <CustomInkWell
+        <Pressable
           id="tvEnterRefCode"
           onTap={this.showReferral}
           class="subTitle1_16ptMedium flex items-center gap-1 text-left text-green-dark"
         >
           {getString('enter_referral_code')}
           <ChevronRight size={20} strokeWidth={1.5} class="shrink-0" />
-        </CustomInkWell>
+        </Pressable>
       )
-    const { text, status, change } = this.bloc.referralCode
+    const { text, status, change } = this.controller.referralCode
     return (
-      <EditText
+      <TextField
         controller={text}
         labelText={getString('hintReferralCode')}
         id="tvEnableRefCode"
@@ -99,10 +99,10 @@ export class ProfileNameScreen extends OnBoardStep {
   }
 
   override getStep() {
-    const { fullName, businessName, isFarmer, isInvitedByLink } = this.bloc
+    const { fullName, businessName, isFarmer, isInvitedByLink } = this.controller
     return (
       <>
-        <OnBoardHeader picture={<DetailsPicture />} title={getString('enterYourPersonalDetails')} />
+        <OnboardingHeader picture={<DetailsPicture />} title={getString('enterYourPersonalDetails')} />
         <div class="space-y-6 px-4 pt-3 pb-6">
           {this.nameField(fullName, 'textEnterYourFullName', 'tvEnterName', 'name')}
           {!isFarmer && this.nameField(businessName, 'textYourBusinessName', 'tvEnterBusinessName', 'organization')}
@@ -112,7 +112,7 @@ export class ProfileNameScreen extends OnBoardStep {
     )
   }
 
-  override getBottomNavigationBar() {
-    return this.continueButton(this.goOn.run, this.bloc.canContinue.value)
+  override getBottomBar() {
+    return this.continueButton(this.goOn.run, this.controller.canContinue.value)
   }
 }

@@ -5,19 +5,19 @@ import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
-import { CustomInkWell } from '../../ui/custom-ink-well'
+import { Pressable } from '../../ui/buttons/pressable'
+import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { addFile, createUploadList, retryUpload } from '../../ui/photos/add-file'
 import { PhotoPicture } from '../../ui/photos/photo-picture'
 import { CameraPicture } from '../../ui/pictures/camera-picture'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
-import { ProgressRing } from '../../ui/progress-bar'
-import { OnBoardStep } from './on-board-step'
-import { OnBoardUserViewModel } from './on-board-user-view-model'
+import { OnboardingController } from './onboarding-controller'
+import { OnboardingStep } from './onboarding-step'
 
 const benefits = ['textBenefitsOfProfilePic1', 'textBenefitsOfProfilePic2'] as const
 
 /** The second step: a photo of the trader. He can also go on without one. */
-export class UploadProfilePictureScreen extends OnBoardStep {
+export class UploadProfilePictureScreen extends OnboardingStep {
   protected readonly screen = 'onboarding_profile_pic'
   /** What the back end has. */
   private savedProfileImage = this.user.profileImage
@@ -50,7 +50,7 @@ export class UploadProfilePictureScreen extends OnBoardStep {
   private readonly retry = () => this.photo && this.takeOver(retryUpload(this.photos, this.photo))
 
   private async takeOver(arrival: Promise<boolean>) {
-    if ((await arrival) && this.isOnScreen) OnBoardUserViewModel.edit({ profileImage: this.photo?.url ?? '' })
+    if ((await arrival) && this.isOnScreen) OnboardingController.edit({ profileImage: this.photo?.url ?? '' })
   }
 
   private readonly goOn = async () => {
@@ -69,7 +69,7 @@ export class UploadProfilePictureScreen extends OnBoardStep {
     const { photo } = this
     const hasFailed = photo?.state === 'failed'
     return (
-      <CustomInkWell
+      <Pressable
         id="userPic"
         label={getString(hasFailed ? 'try_again' : 'addProfilePhoto')}
         onTap={hasFailed ? this.retry : this.cameraGalleryIntent}
@@ -93,7 +93,7 @@ export class UploadProfilePictureScreen extends OnBoardStep {
           )}
         </span>
         {!photo && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
-      </CustomInkWell>
+      </Pressable>
     )
   }
 
@@ -103,14 +103,14 @@ export class UploadProfilePictureScreen extends OnBoardStep {
     return (
       <div class="flex flex-col items-center px-4 pt-10 pb-6">
         {this.picture()}
-        <CustomInkWell
+        <Pressable
           id="tvUserPic"
           onTap={this.cameraGalleryIntent}
           class="subTitle1_16ptMedium mt-6 flex items-center gap-2 text-center text-green-dark"
         >
           {getString(photo ? 'txtChangeThisPhoto' : 'textUploadYourProfilePic')}
           <Icon size={20} strokeWidth={1.5} class="shrink-0" />
-        </CustomInkWell>
+        </Pressable>
         <p class="caption12ptRegular mt-3 text-balance text-center text-ink-soft">
           {getString('textChangeProfilePicLater')}
         </p>
@@ -129,7 +129,7 @@ export class UploadProfilePictureScreen extends OnBoardStep {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return this.continueButton(this.goOn, true, getString(this.user.profileImage ? 'continue' : 'continueWithoutPhoto'))
   }
 }

@@ -1,17 +1,17 @@
-import type { OnBoardStepName } from '../../navigation/onboarding-intents'
-import { type OnBoardUser, OnBoardUserViewModel } from './on-board-user-view-model'
+import type { OnboardingStepName } from '../../navigation/onboarding-intents'
+import { OnboardingController, type OnboardingUser } from './onboarding-controller'
 
 /** What the back end counts as filled in. */
 type FilledStep = 'role' | 'first_name' | 'business_name' | 'business_items' | 'district'
 
-const { userData } = OnBoardUserViewModel
+const { userData } = OnboardingController
 
-type Progress = Pick<OnBoardUser, 'userFilledSteps' | 'profileImage'>
+type Progress = Pick<OnboardingUser, 'userFilledSteps' | 'profileImage'>
 
 /** The step at which an interrupted registration goes on; nothing when all are filled in. */
 export function getStartingStep(
   { userFilledSteps, profileImage }: Progress = userData.peek(),
-): OnBoardStepName | undefined {
+): OnboardingStepName | undefined {
   const isOpen = (...steps: FilledStep[]) => steps.some((step) => !userFilledSteps.includes(step))
   if (isOpen('role')) return 'role'
   if (!profileImage) return 'picture'

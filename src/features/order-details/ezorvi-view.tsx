@@ -5,11 +5,11 @@ import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
 import { sharePdfFromUrl } from '../../platform/share'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonRoundPrimary } from '../../ui/button'
-import { finishSharing } from '../../ui/finish-sharing'
-import { type Loader, showLoader } from '../../ui/loader'
-import { ToolBar } from '../../ui/tool-bar'
+import { RoundButton } from '../../ui/buttons/button'
+import { finishSharing } from '../../ui/cards/finish-sharing'
+import { type Loader, showLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 
 export function shareEZorvi(address: string) {
   if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
@@ -25,19 +25,19 @@ export function shareEZorvi(address: string) {
 }
 
 /** The bill from which an order was made, in full. */
-export class EZorviView extends BaseState<{ address: string }> {
+export class EZorviView extends BaseScreen<{ address: string }> {
   override getToolBar() {
     return <ToolBar color="white" title={getString('ezorvi_details')} onBack={this.performBack} />
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return <LazyScreen load={loadPdfDocument} props={{ address: this.props.address }} />
   }
 
   override getFloatingActionButton() {
     return (
       <div class="pointer-events-none absolute inset-x-0 bottom-4 flex justify-center *:pointer-events-auto">
-        <ButtonRoundPrimary
+        <RoundButton
           id="share_ezorvi"
           size="medium"
           title={getString('share_this_ezorvi')}

@@ -7,39 +7,39 @@ import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonNude } from '../../ui/button'
-import { DividerLine } from '../../ui/divider'
-import { finishSharing } from '../../ui/finish-sharing'
-import { LoadStateView } from '../../ui/load-state-view'
-import { withLoader } from '../../ui/loader'
-import { OrderDetailShimmer } from '../../ui/order-detail-shimmer'
-import { PaymentListWidget } from '../../ui/payment-list-widget'
-import { ImagePickerModuleNew } from '../../ui/photos/image-picker-module-new'
-import { ProgressRing } from '../../ui/progress-bar'
-import { shareDrawing } from '../../ui/share-drawing'
-import { ToolBar } from '../../ui/tool-bar'
-import { EZorviBlock } from './ezorvi-block'
+import { TextButton } from '../../ui/buttons/button'
+import { DividerLine } from '../../ui/cards/divider'
+import { finishSharing } from '../../ui/cards/finish-sharing'
+import { PaymentRow } from '../../ui/cards/payment-row'
+import { shareDrawing } from '../../ui/cards/share-drawing'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { withLoader } from '../../ui/overlays/loader'
+import { ProgressRing } from '../../ui/overlays/progress-bar'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { RecordPhotos } from '../../ui/photos/record-photos'
+import { OrderDetailShimmer } from '../../ui/skeletons/order-details-shimmer'
+import { EZorviSection } from './ezorvi-section'
 import { showFailure } from './failure'
-import { LogisticBookingsWidget } from './logistic-bookings-widget'
-import { CommodityBlock, CommodityDetailBlock, CommodityRateBlock } from './order-commodity-block'
-import { getWayBack, OrderDetailBloc } from './order-detail-bloc'
+import { CommodityDetailSection, CommodityRateSection, CommoditySection } from './order-commodity-section'
+import { getWayBack, OrderDetailsController } from './order-details-controller'
 import { CounterpartyCard, OrderStatusBanner, UpdatedOnStrip } from './order-head'
-import { PaymentBlock, ZorviAmountLabel } from './payment-block'
-import { openRejectOrderBottomSheet } from './reject-order-bottom-sheet'
+import { PaymentSection, ZorviAmountLabel } from './payment-section'
+import { openRejectOrderSheet } from './reject-order-sheet'
 import { ShareDetail } from './share-detail'
+import { TruckBookingsSection } from './truck-bookings-section'
 import { ViewActivity } from './view-activity'
-import { WithdrawalBlock } from './withdrawal-block'
+import { WithdrawalSection } from './withdrawal-section'
 
 /** One order, with all that the trader can do about it. */
-export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing: boolean }> {
+export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharing: boolean }> {
   override state = { isSharing: false }
-  private readonly bloc = new OrderDetailBloc(this.props)
+  private readonly controller = new OrderDetailsController(this.props)
   private stopHearing?: () => void
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.bloc.gone.listen((message) => {
+    this.stopHearing = this.controller.gone.listen((message) => {
       if (message) showToast(message, { showAsSnackBar: false })
       else showToast(getString('somethingWentWrong'))
       this.context?.close(true)
@@ -52,7 +52,7 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
   }
 
   override onScreenReady() {
-    this.bloc.open()
+    this.controller.open()
   }
 
   override getScreenColor() {
@@ -70,10 +70,10 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
     const status = getWayBack(order)
     const isCancel = status === 'cancelled'
     sendGlobalEvent('app_orders_cancel', 'CLICK', { role: getUserRoleEnum(), action: isCancel ? 'cancel' : 'reject' })
-    const answer = await openRejectOrderBottomSheet(isCancel)
+    const answer = await openRejectOrderSheet(isCancel)
     if (!answer) return
     sendGlobalEvent('app_order_cancel_action', 'CLICK', { action: answer, order_id: order.orderId })
-    const outcome = answer === 'yes' ? await this.bloc.withdrawal.run(order) : undefined
+    const outcome = answer === 'yes' ? await this.controller.withdrawal.run(order) : undefined
     if (!outcome) return
     if (outcome.status !== 'done') return showFailure(outcome)
     playNegativeSound()
@@ -82,7 +82,7 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
   }
 
   private readonly addPhotos = async ({ isMQOrder }: Order, room: number) => {
-    const { waitingImages, attachment } = this.bloc
+    const { waitingImages, attachment } = this.controller
     const images = await addPhotoPickerIntent({ screen: 'order_detail', images: waitingImages, maximum: room })
     if (!images?.length) return
     const outcome = await withLoader(attachment.run(images))
@@ -100,7 +100,7 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
   }
 
   override getToolBar() {
-    const order = this.bloc.order.value.value
+    const order = this.controller.order.value.value
     const { isSharing } = this.state
     const orderNumber = order?.orderNumber ?? this.props.orderNumber ?? -1
     return (
@@ -109,7 +109,7 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
         onBack={this.performBack}
         actions={
           order && (
-            <ButtonNude
+            <TextButton
               id="share_order"
               title={getString('shareLabel')}
               icon={isSharing ? <ProgressRing class="size-5 border-2" /> : <Share2 size={20} strokeWidth={1.5} />}
@@ -127,10 +127,10 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
 
   private photos(order: Order) {
     const { isMQOrder, status } = order
-    const images = this.bloc.images.value
+    const images = this.controller.images.value
     return (
       <div class="mt-4">
-        <ImagePickerModuleNew
+        <RecordPhotos
           // Begins anew with what has just been added, so that it is in sight.
           key={images.length}
           images={images}
@@ -150,11 +150,12 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
   }
 
   private amounts(order: Order) {
-    if (!order.isMQOrder || order.status === 'approved') return <PaymentBlock order={order} bloc={this.bloc} />
+    if (!order.isMQOrder || order.status === 'approved')
+      return <PaymentSection order={order} controller={this.controller} />
     return getUserRoleEnum() === 'ca' && <ZorviAmountLabel amount={order.totalAmount} />
   }
 
-  private readonly getBody = (order: Order) => {
+  private readonly drawOrder = (order: Order) => {
     const { isMQOrder, logisticBookings, relatedPayments } = order
     const billUrl = getBillUrl(order)
     return (
@@ -162,34 +163,34 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
         <UpdatedOnStrip order={order} />
         <CounterpartyCard order={order} />
         {logisticBookings ? (
-          <LogisticBookingsWidget orderNumber={order.orderNumber} truck={logisticBookings} />
+          <TruckBookingsSection orderNumber={order.orderNumber} truck={logisticBookings} />
         ) : (
           <div class="h-1" />
         )}
         {isMQOrder && order.status && <OrderStatusBanner order={order} />}
-        <CommodityBlock order={order} />
+        <CommoditySection order={order} />
         {isMQOrder && (
           <>
             <DividerLine />
-            <CommodityDetailBlock order={order} />
-            <CommodityRateBlock order={order} />
+            <CommodityDetailSection order={order} />
+            <CommodityRateSection order={order} />
           </>
         )}
         {this.amounts(order)}
         {this.photos(order)}
-        {billUrl && <EZorviBlock address={billUrl} />}
+        {billUrl && <EZorviSection address={billUrl} />}
         {relatedPayments.length > 0 && (
           <section class="mt-6" data-testid="payment_history">
             <h2 class="subTitle1_16ptBold px-4 pb-3 text-ink">{getString('paymentHistory')}</h2>
             {relatedPayments.map((payment) => (
-              <PaymentListWidget key={payment.paymentId} payment={payment} />
+              <PaymentRow key={payment.paymentId} payment={payment} />
             ))}
           </section>
         )}
         {order.rejectionAllowed && (
-          <WithdrawalBlock
+          <WithdrawalSection
             order={order}
-            isBusy={this.bloc.withdrawal.isBusy.value}
+            isBusy={this.controller.withdrawal.isBusy.value}
             onTap={() => this.withdraw(order)}
           />
         )}
@@ -197,10 +198,10 @@ export class OrderDetailsScreen extends BaseState<OrderDetailsProps, { isSharing
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return (
-      <LoadStateView source={this.bloc.order} skeleton={<OrderDetailShimmer />}>
-        {this.getBody}
+      <LoadStateView source={this.controller.order} skeleton={<OrderDetailShimmer />}>
+        {this.drawOrder}
       </LoadStateView>
     )
   }

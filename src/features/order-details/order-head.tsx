@@ -7,16 +7,16 @@ import { AppPreferences, getPartyRole, getUserRoleEnum } from '../../core/app-pr
 import { formattedDateFromDateTime, getDateFromString } from '../../core/dates'
 import { fillTokens } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { RatedPhoto } from '../../ui/rating'
-import { TextViewWithIcon } from '../../ui/text-with-icon'
-import { UserDetailCard } from '../../ui/user-detail-card'
+import { RatedPhoto } from '../../ui/cards/rating'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { UserDetailCard } from '../../ui/cards/user-detail-card'
 
 /** "Order updated on 5 March 2024 at 3:07 PM" */
 export const UpdatedOnStrip = ({ order }: { order: Order }) => {
   const moment = getDateFromString(order.orderCreationDate)
   return (
     moment && (
-      <TextViewWithIcon
+      <TextWithIcon
         id="order_updated_on"
         title={fillTokens(getString('order_updated_on'), {
           '%1s': formattedDateFromDateTime(moment, 'd MMMM yyyy'),
@@ -68,7 +68,7 @@ export const OrderStatusBanner = ({ order: { status, rejectReason } }: { order: 
       class={`flex flex-col items-center justify-center bg-linear-to-b px-4 text-white ${colors} ${reason ? 'h-15' : 'h-9'}`}
       data-testid="order_status"
     >
-      <TextViewWithIcon
+      <TextWithIcon
         title={getString(text).toUpperCase()}
         icon={<Icon size={16} class="shrink-0" />}
         class="subTitle2_14ptBold gap-2"

@@ -3,14 +3,14 @@ import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { getRatings, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getPartyRole } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
-import { DividerLine } from '../../ui/divider'
+import { DividerLine } from '../../ui/cards/divider'
+import { RatedPhoto } from '../../ui/cards/rating'
+import { ShareFooter } from '../../ui/cards/share-footer'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { TimelineView } from '../../ui/lists/timeline-view'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
-import { RatedPhoto } from '../../ui/rating'
-import { ShareFooter } from '../../ui/share-footer'
-import { TextViewWithIcon } from '../../ui/text-with-icon'
-import { TimelineView } from '../../ui/timeline-view'
-import { LogisticBookingsWidget } from './logistic-bookings-widget'
-import { DateRow, FactSign, RouteRows } from './order-commodity-block'
+import { DateRow, FactSign, RouteRows } from './order-commodity-section'
+import { TruckBookingsSection } from './truck-bookings-section'
 
 const Party = ({ party, side }: { party: UserAgentModel | undefined; side: 'ca' | 'la' }) => (
   <div class="flex items-center gap-6 px-4">
@@ -25,7 +25,7 @@ const Party = ({ party, side }: { party: UserAgentModel | undefined; side: 'ca' 
       </p>
       <p class="subTitle1_16ptBold wrap-anywhere">{party?.firstName}</p>
       {party?.businessName && (
-        <TextViewWithIcon title={party.businessName} icon={<Building2 size={16} class="shrink-0 text-ink-faint" />} />
+        <TextWithIcon title={party.businessName} icon={<Building2 size={16} class="shrink-0 text-ink-faint" />} />
       )}
     </div>
   </div>
@@ -51,7 +51,7 @@ export const ShareDetail = ({ order }: { order: Order }) => {
       <Party party={order.ca} side="ca" />
       {truck ? (
         <div class="mt-8 bg-ground py-px">
-          <LogisticBookingsWidget orderNumber={order.orderNumber} truck={truck} isForShare />
+          <TruckBookingsSection orderNumber={order.orderNumber} truck={truck} isForShare />
         </div>
       ) : (
         <DividerLine class="mt-6 text-line" />

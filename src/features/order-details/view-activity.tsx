@@ -8,13 +8,13 @@ import { storedUpload } from '../../core/upload-list'
 import { openStoredFile } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { LoadStateView } from '../../ui/load-state-view'
-import { NetworkImageView } from '../../ui/network-image-view'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { PhotoTile } from '../../ui/photos/photo-tile'
+import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
-import { TextViewWithIcon } from '../../ui/text-with-icon'
-import { ToolBar } from '../../ui/tool-bar'
 import { getPhotoBatches, type PhotoBatch } from './photo-activity'
 
 interface Props {
@@ -22,7 +22,7 @@ interface Props {
 }
 
 /** Tells who has added which files to an order, and when. */
-export class ViewActivity extends BaseState<Props> {
+export class ViewActivity extends BaseScreen<Props> {
   private readonly batches = new Loadable(async () =>
     mapOutcome(await getOrderDetail(this.props.order.orderId), ({ images }) => getPhotoBatches(images)),
   )
@@ -55,7 +55,7 @@ export class ViewActivity extends BaseState<Props> {
           isCircular
           placeholder={<PersonPlaceholder role={isBuyer ? 'ca' : 'la'} size={48} />}
         />
-        <TextViewWithIcon
+        <TextWithIcon
           title={String(urls.length)}
           icon={<Images size={12} />}
           class="caption12ptMedium absolute bottom-0 gap-1 rounded-full bg-white px-1.5 text-ink shadow-sm shadow-shadow"
@@ -89,7 +89,7 @@ export class ViewActivity extends BaseState<Props> {
     </li>
   )
 
-  override getBuildWidget() {
+  override getBody() {
     return <LoadStateView source={this.batches}>{(batches) => <ul>{batches.map(this.drawBatch)}</ul>}</LoadStateView>
   }
 }

@@ -6,13 +6,13 @@ import type { AddPhotoProps } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid, ButtonRoundPrimary } from '../../ui/button'
-import { PartyPickerCard } from '../../ui/party-picker-card'
+import { BottomButton, RoundButton } from '../../ui/buttons/button'
+import { PartyPickerCard } from '../../ui/cards/party-picker-card'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { addFile, retryUpload } from '../../ui/photos/add-file'
 import { PhotoStrip } from '../../ui/photos/photo-strip'
 import { PhotoTile } from '../../ui/photos/photo-tile'
-import { ToolBar } from '../../ui/tool-bar'
 import { PhotoDraft } from './photo-draft'
 import { getPhotoStrings, photoEvents } from './photo-strings'
 
@@ -24,7 +24,7 @@ const Instruction = ({ text }: { text: string }) => (
 )
 
 /** Gathers the photos and documents of a record. Each travels as soon as it is picked. */
-export class AddPhotoScreen extends BaseState<AddPhotoProps> {
+export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
   private readonly draft = new PhotoDraft(this.props)
   private readonly texts = getPhotoStrings(this.props.screen)
   private readonly events = photoEvents[this.props.screen]
@@ -71,7 +71,7 @@ export class AddPhotoScreen extends BaseState<AddPhotoProps> {
           {count} {getString(count === 1 ? 'image_added' : 'images_added')}
         </p>
         <p class="caption12ptRegular text-ink-soft">{addDigit(getString(this.texts.limit), this.props.maximum)}</p>
-        <ButtonRoundPrimary
+        <RoundButton
           id="add_more"
           size="medium"
           title={getString('textAddPhoto')}
@@ -83,7 +83,7 @@ export class AddPhotoScreen extends BaseState<AddPhotoProps> {
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { pickedUser } = this.props
     const { list } = this.draft
     const files = list.files.value
@@ -117,10 +117,10 @@ export class AddPhotoScreen extends BaseState<AddPhotoProps> {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     const hasFiles = this.draft.list.files.value.length > 0
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="btnContinue"
         title={getString(hasFiles ? 'continue' : this.texts.withoutFile).toUpperCase()}
         isEnabled={this.draft.isReady.value}

@@ -8,12 +8,12 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { capitalize } from '../../core/text-checks'
 import { getString, type TextKey } from '../../texts/localization'
-import { getInitials } from '../../ui/initials'
-import { NetworkImageView } from '../../ui/network-image-view'
-import { ManagedClientMark } from '../../ui/party-picker-card'
+import { ManagedClientMark } from '../../ui/cards/party-picker-card'
+import { StatusPill } from '../../ui/cards/status-pill'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { StatusPill } from '../../ui/status-pill'
-import { TextViewWithIcon } from '../../ui/text-with-icon'
+import { getInitials } from '../../ui/pictures/initials'
+import { NetworkImageView } from '../../ui/pictures/network-image-view'
 
 const creators: Readonly<Record<string, TextKey>> = { la: '103_MP_CA_by_suplier', ca: '103_MP_CA_by_buyer' }
 
@@ -33,7 +33,7 @@ const CommodityImageWithTag = ({ order }: { order: Order }) => (
       class="rounded-lg"
     />
     {(order.imageCount > 0 || order.files.length > 0) && (
-      <TextViewWithIcon
+      <TextWithIcon
         title={getString('zorvi')}
         icon={<FileText size={12} class="shrink-0" />}
         class="caption12ptBold absolute -top-1.5 -left-1.5 gap-1 rounded-full border-2 border-white bg-berry py-0.5 pr-2 pl-1.5 text-white"
@@ -55,7 +55,7 @@ const Deal = ({ order }: { order: Order }) => (
     <AmountRow label="orderItemAmountLabel" amount={order.totalAmount} class="text-ink" />
     <AmountRow label="pendingAmount" amount={order.balanceAmount} class="text-red" />
     <span class="caption12ptRegular flex flex-wrap items-center gap-x-1.5 text-ink-soft">
-      <TextViewWithIcon
+      <TextWithIcon
         title={getCreatedByText(order)}
         icon={<CircleUserRound size={16} strokeWidth={1.5} class="shrink-0" />}
         class="gap-1"
@@ -63,7 +63,7 @@ const Deal = ({ order }: { order: Order }) => (
       {order.isViaMarket && (
         <>
           <span aria-hidden="true">•</span>
-          <TextViewWithIcon
+          <TextWithIcon
             title={getString('100_MP_CA_via_market')}
             icon={<Store size={13} strokeWidth={1.5} class="shrink-0" />}
             class="gap-1"
@@ -99,7 +99,7 @@ const PartyRow = ({ party, index }: PartyProps) => (
     <span class="flex min-w-0 flex-1 flex-col gap-0.5">
       {!party.isManagedClient && <span class="subTitle2_14ptMedium truncate text-ink">{party.firstName}</span>}
       {party.businessName && (
-        <TextViewWithIcon
+        <TextWithIcon
           title={party.businessName}
           icon={<Building2 size={12} class="shrink-0 text-ink-faint" />}
           isOneLine
@@ -119,7 +119,7 @@ interface Props {
 }
 
 /** One order in a list: when, what, for how much, what is still due, and with whom. */
-export const OrderItem = ({ order, index, showsCounterparty = true }: Props) => {
+export const OrderCard = ({ order, index, showsCounterparty = true }: Props) => {
   const standing = getOrderStanding(order.status)
   const party = showsCounterparty && getCounterPartyUser(order)
   return (

@@ -5,24 +5,24 @@ import { UserConfigSingleton } from '../../backend/records/user-config-singleton
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import type { HomeTabProps } from '../../navigation/home-intents'
-import { createOrderIntent, orderDetailsIntent1 } from '../../navigation/order-intents'
+import { createOrderIntent, orderDetailsIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonNude } from '../../ui/button'
-import { openManagedClientCallSheet } from '../../ui/call-sheets/managed-client-call-bottom-sheet'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { EmptyView } from '../../ui/empty-view'
-import { FloatingButton } from '../../ui/floating-button'
-import { OrderListBottomShimmer } from '../../ui/order-shimmer'
-import { PagedListView } from '../../ui/paged-list-view'
+import { TextButton } from '../../ui/buttons/button'
+import { FloatingButton } from '../../ui/buttons/floating-button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { EmptyView } from '../../ui/lists/empty-view'
+import { PagedListView } from '../../ui/lists/paged-list-view'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
 import { EmptyOrders } from '../../ui/pictures/empty-orders'
-import { ToolBar } from '../../ui/tool-bar'
-import { OrderItem } from './order-card'
+import { OrderRowShimmer } from '../../ui/skeletons/order-row-shimmer'
+import { OrderCard } from './order-card'
 import { OrderListController } from './order-list-controller'
 
 /** The tab with all orders of a trader, month by month. */
-export class OrderTabWidget extends BaseState<HomeTabProps> {
+export class OrdersTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new OrderListController()
   private stopHearing?: () => void
@@ -68,16 +68,16 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
   private readonly openOrder = async (order: Order) => {
     const { orderId, orderNumber } = order
     sendGlobalEvent('app_orders_select', 'CLICK', { screen: 'orders', order_id: orderId })
-    if (!(await orderDetailsIntent1(orderId, { orderNumber, order }))) return
+    if (!(await orderDetailsIntent(orderId, { orderNumber, order }))) return
     // The list begins anew, and may not reach as far down as he has read.
     this.scrollToTop()
     this.refresh()
   }
 
   private readonly drawRow = (order: Order) => (
-    <CustomInkWell class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
-      <OrderItem order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
-    </CustomInkWell>
+    <Pressable class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
+      <OrderCard order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
+    </Pressable>
   )
 
   override getToolBar() {
@@ -91,7 +91,7 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
         titleCount={count || undefined}
         actions={
           isOnline.value && (
-            <ButtonNude
+            <TextButton
               title={getString('labelSortByDate')}
               icon={<Icon size={20} strokeWidth={1.5} class="shrink-0" />}
               iconSide="right"
@@ -106,11 +106,11 @@ export class OrderTabWidget extends BaseState<HomeTabProps> {
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return (
       <PagedListView
         list={this.controller.orders}
-        skeleton={<OrderListBottomShimmer />}
+        skeleton={<OrderRowShimmer />}
         headingOf={getOrderMonth}
         class="pb-20"
         empty={

@@ -2,8 +2,8 @@ import { Component } from 'preact'
 import { Loadable } from '../../core/loading'
 import { done } from '../../core/outcome'
 import { getString } from '../../texts/localization'
-import { ButtonNude } from '../../ui/button'
-import { ProgressRing } from '../../ui/progress-bar'
+import { TextButton } from '../../ui/buttons/button'
+import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { openPdf, type Pdf } from './open-pdf'
 import { PdfPages } from './pdf-pages'
 
@@ -41,7 +41,7 @@ export class PdfDocument extends Component<Props> {
         ) : (
           <>
             <p class="body2_14ptRegular text-ink-soft">{getString('enable_internet_view_ezorvi')}</p>
-            <ButtonNude title={getString('try_again')} onTap={retry} />
+            <TextButton title={getString('try_again')} onTap={retry} />
           </>
         )}
       </div>

@@ -1,23 +1,23 @@
 import { X } from 'lucide-preact'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { CustomInkWell } from '../../ui/custom-ink-well'
+import { Pressable } from '../../ui/buttons/pressable'
+import { BaseScreen } from '../../ui/pages/base-screen'
 import { PdfDocument } from './pdf-document'
 
 /** A document that a trader has tapped, as large as his screen. */
-export class PdfView extends BaseState<{ address: string }> {
-  override getBuildWidget() {
+export class PdfView extends BaseScreen<{ address: string }> {
+  override getBody() {
     return (
       <>
         <PdfDocument address={this.props.address} />
-        <CustomInkWell
+        <Pressable
           id="closePdf"
           label={getString('cancel')}
           onTap={this.performBack}
           class="absolute! top-[calc(12px+env(safe-area-inset-top))] right-3 z-10 flex size-10 items-center justify-center rounded-full bg-white text-ink-soft shadow-md shadow-shadow"
         >
           <X size={24} strokeWidth={1.5} />
-        </CustomInkWell>
+        </Pressable>
       </>
     )
   }

@@ -5,15 +5,15 @@ import { searchForFilters } from '../../backend/rest-client/places'
 import type { LocationPickerInputs } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { PlaceField } from '../../ui/place-field'
-import { PlaceList } from '../../ui/place-list'
-import { ToolBar } from '../../ui/tool-bar'
-import { ToolBarAction } from '../../ui/tool-bar-action'
+import { BottomButton } from '../../ui/buttons/button'
+import { PlaceField } from '../../ui/fields/place-field'
+import { PlaceList } from '../../ui/lists/place-list'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 
 /** Lets a trader pick a place near him or by its name. The page closes with the choice. */
-export class LocationPicker extends BaseState<LocationPickerInputs> {
+export class LocationPicker extends BaseScreen<LocationPickerInputs> {
   private readonly controller = new LocationPickerController(
     { screen: this.props.sourceScreen },
     this.props.filter && ((text) => searchForFilters(text, this.props.filter!.isGlobal, this.props.filter!.role)),
@@ -67,7 +67,7 @@ export class LocationPicker extends BaseState<LocationPickerInputs> {
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { controller } = this
     return (
       <>
@@ -84,9 +84,9 @@ export class LocationPicker extends BaseState<LocationPickerInputs> {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
-      <ButtonPrimaryGrid
+      <BottomButton
         id="btnChooseLocation"
         title={getString('continue').toUpperCase()}
         isEnabled={this.controller.selectedLocation.value !== undefined}

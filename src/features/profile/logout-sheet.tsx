@@ -1,8 +1,8 @@
 import { logOutUser } from '../../core/session'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseBottomSheetWidget } from '../../ui/base-bottom-sheet-widget'
-import { ButtonPrimary, ButtonSecondary } from '../../ui/button'
+import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
+import { BaseSheet } from '../../ui/overlays/base-sheet'
 import { Drawing } from '../../ui/pictures/drawing'
 
 /** An open door and the way out through it. */
@@ -21,8 +21,8 @@ const LogOutPicture = () => (
 const tellChoice = (action: 'yes' | 'no') => sendGlobalEvent('app_profile_logout_submit', 'CLICK', { action })
 
 /** Asks whether the trader really wants to leave. */
-export class LogOutBottomSheet extends BaseBottomSheetWidget {
-  override onBottomSheetLoadEvent() {
+export class LogOutSheet extends BaseSheet {
+  override sendLoadEvent() {
     sendGlobalEvent('app_profile_logout_popup', 'PAGE_LOAD')
   }
 
@@ -36,13 +36,13 @@ export class LogOutBottomSheet extends BaseBottomSheetWidget {
     this.context?.close()
   }
 
-  override getBottomSheetBody() {
+  override getBody() {
     return (
       <div class="flex flex-col items-center gap-4 px-4 pb-4">
         <LogOutPicture />
         <p class="subTitle1_16ptMedium px-4 pt-2 pb-4 text-center text-ink">{getString('logoutConfirm')}</p>
-        <ButtonPrimary title={getString('yes').toUpperCase()} id="yes" onTap={this.logOut} />
-        <ButtonSecondary
+        <PrimaryButton title={getString('yes').toUpperCase()} id="yes" onTap={this.logOut} />
+        <SecondaryButton
           class="border border-red text-red"
           title={getString('not_now').toUpperCase()}
           id="not_now"

@@ -5,11 +5,11 @@ import { checkForUpdate, launchFlexibleAppUpdate, launchFullScreenAppUpdate } fr
 import { platform } from '../../platform/device'
 import { launchMarketPlace } from '../../platform/launchers'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimary, ButtonSecondary } from '../../ui/button'
-import { ServerHtml } from '../../ui/server-html'
-import { ToolBarAction } from '../../ui/tool-bar-action'
-import { UniversalMediaView } from '../../ui/universal-media-view'
+import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
+import { ServerHtml } from '../../ui/cards/server-html'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBarAction } from '../../ui/pages/tool-bar-action'
+import { UniversalMediaView } from '../../ui/pictures/universal-media-view'
 
 interface Props {
   /** Without a forced update the app can't go on: there is no way past it. */
@@ -24,7 +24,7 @@ interface Props {
 const statusBarGrey = '#9e9e9e'
 
 /** Tells of a newer version and installs it. */
-export class AppUpdateScreen extends BaseState<Props> {
+export class AppUpdateScreen extends BaseScreen<Props> {
   private readonly statusBar = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]')
   private readonly usualColor = this.statusBar?.content ?? ''
   private readonly isForced = this.props.kind === 'forced'
@@ -65,7 +65,7 @@ export class AppUpdateScreen extends BaseState<Props> {
     this.performBack()
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { animation, changeLog, newVersion } = this.props
     return (
       <div class="flex min-h-full flex-col">
@@ -73,7 +73,7 @@ export class AppUpdateScreen extends BaseState<Props> {
           imagePath={animation}
           mediaTypeEnum="LOTTIE"
           fit="fill"
-          errorWidget={<span />}
+          errorView={<span />}
           class="aspect-3/2 w-full"
         />
         {!this.isForced && (
@@ -96,17 +96,17 @@ export class AppUpdateScreen extends BaseState<Props> {
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
       <div class="flex flex-col gap-3 p-4 pb-[max(16px,env(safe-area-inset-bottom))]">
-        <ButtonPrimary
+        <PrimaryButton
           title={getString('update').toUpperCase()}
           class="bg-green-dark text-white"
           id="update"
           onTap={this.update}
         />
         {!this.isForced && (
-          <ButtonSecondary title={getString('not_now').toUpperCase()} id="not_now" onTap={this.decline} />
+          <SecondaryButton title={getString('not_now').toUpperCase()} id="not_now" onTap={this.decline} />
         )}
       </div>
     )

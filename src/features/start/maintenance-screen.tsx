@@ -3,10 +3,10 @@ import { getMapCheckedString, getMapCheckedValue, type JsonMap } from '../../cor
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getPageAddress } from '../../platform/page-address'
 import { getServerChosenString, getString } from '../../texts/localization'
-import { BaseState } from '../../ui/base-state'
-import { ButtonPrimaryGrid } from '../../ui/button'
-import { CustomInkWell } from '../../ui/custom-ink-well'
-import { WebFrame } from '../../ui/web-frame'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { WebFrame } from '../../ui/pages/web-frame'
 
 /** What the operator says while the app is closed. */
 const readAppMaintenanceData = (map: JsonMap) => ({
@@ -26,7 +26,7 @@ interface Props {
 }
 
 /** Stands before the whole app while the operator works on it. Closes with what the start is to do next. */
-export class MaintenanceScreen extends BaseState<Props> {
+export class MaintenanceScreen extends BaseScreen<Props> {
   private readonly maintenance = readAppMaintenanceData(this.props.notice)
 
   override onScreenReady() {
@@ -44,7 +44,7 @@ export class MaintenanceScreen extends BaseState<Props> {
     this.context?.close(buttonAction)
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { url, data, isCloseShown } = this.maintenance
     return (
       <div class="size-full pt-[env(safe-area-inset-top)]">
@@ -54,25 +54,23 @@ export class MaintenanceScreen extends BaseState<Props> {
           allowed="autoplay; camera; microphone; geolocation"
         />
         {isCloseShown && (
-          <CustomInkWell
+          <Pressable
             class="absolute top-[env(safe-area-inset-top)] right-0"
             label={getString('cancel')}
             id="close"
             onTap={this.skip}
           >
             <CircleX size={36} strokeWidth={1.5} class="fill-white text-ink-soft" />
-          </CustomInkWell>
+          </Pressable>
         )}
       </div>
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     const { isButtonShown, buttonText } = this.maintenance
     return (
-      isButtonShown && (
-        <ButtonPrimaryGrid title={getServerChosenString(buttonText)} id="button_action" onTap={this.act} />
-      )
+      isButtonShown && <BottomButton title={getServerChosenString(buttonText)} id="button_action" onTap={this.act} />
     )
   }
 }

@@ -10,7 +10,7 @@ import { installNewestVersion, tellInstalledUpdate } from '../../platform/app-up
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
 import { keepAppOnPhone } from '../../platform/service-worker'
-import { SplashBloc } from './splash-bloc'
+import { SplashController } from './splash-controller'
 
 /** The mark stays for this long. */
 const shortest = 2000
@@ -32,7 +32,7 @@ const untilSeen = () => after(shownAt + shortest - performance.now())
 const untilTooLong = () => after(Math.max(shownAt + longest - performance.now(), patience))
 
 export class SplashScreen extends Component {
-  private readonly bloc = new SplashBloc()
+  private readonly controller = new SplashController()
   /** When it ends meanwhile, the logout brings a splash of its own. */
   private readonly session = currentSession()
 
@@ -54,20 +54,20 @@ export class SplashScreen extends Component {
   }
 
   private async start() {
-    this.bloc.restore()
+    this.controller.restore()
     await getDeviceInfo()
     sendGlobalEvent('app_splash_screen', 'PAGE_LOAD')
-    await this.bloc.takeLink()
-    const loaded = this.bloc.load()
-    prefetchFirstScreen(this.bloc.firstScreen)
+    await this.controller.takeLink()
+    const loaded = this.controller.load()
+    prefetchFirstScreen(this.controller.firstScreen)
     await Promise.race([loaded, untilTooLong()])
     if (this.session.isOver) return
-    const { maintenance } = this.bloc
+    const { maintenance } = this.controller
     if (maintenance) await this.showMaintenance(maintenance)
     else this.goOn()
   }
 
-  private readonly goOn = () => openFirstScreen(this.bloc.firstScreen, { loginLink: this.bloc.loginLink })
+  private readonly goOn = () => openFirstScreen(this.controller.firstScreen, { loginLink: this.controller.loginLink })
 
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
     await untilSeen()

@@ -1,6 +1,6 @@
 import { Component, createRef } from 'preact'
 import { getString } from '../../texts/localization'
-import { ZorviErrorScreen } from '../../ui/notice-view'
+import { FailureNotice } from '../../ui/lists/notice-view'
 
 const wantsFullScreen = (address: string) =>
   new URLSearchParams(/\?([^#]*)/.exec(address)?.[1]).get('fullScreen')?.toLowerCase() === 'true'
@@ -19,7 +19,7 @@ export class VideoPlayer extends Component<{ address: string }, { hasFailed: boo
     if (hasFailed)
       return (
         <div class="w-full bg-white">
-          <ZorviErrorScreen
+          <FailureNotice
             message={getString('somethingWentWrong')}
             onRetry={() => this.setState({ hasFailed: false })}
           />

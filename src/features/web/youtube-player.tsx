@@ -1,4 +1,4 @@
-import { WebFrame } from '../../ui/web-frame'
+import { WebFrame } from '../../ui/pages/web-frame'
 
 const settings = new URLSearchParams({
   autoplay: '1',

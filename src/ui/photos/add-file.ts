@@ -4,7 +4,7 @@ import { type UploadFileModel, UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'
 import { removeUploadedFile } from '../../platform/object-store'
 import { getFailureReason } from '../../texts/failure-reason'
-import { chooseFile, type FileChoice } from './image-picker-bottom-sheet'
+import { chooseFile, type FileChoice } from './file-choice-sheet'
 
 /** The files that a trader attaches to a record, kept in the object store. */
 export const createUploadList = (maximum: number, files: readonly UploadFileModel[] = []) =>

@@ -2,7 +2,7 @@ import { Pencil, Plus } from 'lucide-preact'
 import type { UploadFileModel } from '../../core/upload-list'
 import { openStoredFile } from '../../navigation/photo-intents'
 import { getString } from '../../texts/localization'
-import { ButtonRoundPrimary } from '../button'
+import { RoundButton } from '../buttons/button'
 import { PhotoTile } from './photo-tile'
 
 interface Props {
@@ -33,7 +33,7 @@ export const AddImageSlider = ({ images, onEditClick, titleText }: Props) => {
           </p>
         </div>
         {onEditClick && (
-          <ButtonRoundPrimary
+          <RoundButton
             id="edit_photos"
             size="medium"
             title={getString(count > 0 ? 'edit1' : 'add')}

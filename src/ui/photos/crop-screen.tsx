@@ -1,9 +1,9 @@
 import { createRef } from 'preact'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../base-state'
-import { ButtonPrimaryGrid } from '../button'
-import { CustomInkWell } from '../custom-ink-well'
-import { ToolBar } from '../tool-bar'
+import { BottomButton } from '../buttons/button'
+import { Pressable } from '../buttons/pressable'
+import { BaseScreen } from '../pages/base-screen'
+import { ToolBar } from '../pages/tool-bar'
 import { ZoomView } from './zoom-view'
 
 /** Width to height. The first is the photo's own. */
@@ -17,7 +17,7 @@ interface State {
 }
 
 /** The trader moves his photo behind a frame; what lies in the frame is kept. Closes with it. */
-export class CropScreen extends BaseState<{ picture: File }, State> {
+export class CropScreen extends BaseScreen<{ picture: File }, State> {
   override state: State = { shape: 'original' }
   private readonly address = URL.createObjectURL(this.props.picture)
   private readonly photo = createRef<HTMLImageElement>()
@@ -64,7 +64,7 @@ export class CropScreen extends BaseState<{ picture: File }, State> {
     return <ToolBar color="white" backIcon="cross" title={getString('photo')} onBack={this.performBack} />
   }
 
-  override getBuildWidget() {
+  override getBody() {
     const { shape, ownRatio = 1 } = this.state
     const ratio = shapes[shape] || ownRatio
     return (
@@ -95,7 +95,7 @@ export class CropScreen extends BaseState<{ picture: File }, State> {
     const ratio = shapes[shape] || this.state.ownRatio || 1
     const isChosen = shape === this.state.shape
     return (
-      <CustomInkWell
+      <Pressable
         key={shape}
         id={shape}
         label={`${ratio.toFixed(2)} : 1`}
@@ -106,17 +106,17 @@ export class CropScreen extends BaseState<{ picture: File }, State> {
           class={`block border-2 border-current ${shape === 'original' ? 'border-dashed' : ''}`}
           style={{ width: `${26 * Math.min(1, ratio)}px`, aspectRatio: String(ratio) }}
         />
-      </CustomInkWell>
+      </Pressable>
     )
   }
 
-  override getBottomNavigationBar() {
+  override getBottomBar() {
     return (
       <div class="bg-white">
         <div class="flex justify-evenly py-2">
           {(Object.keys(shapes) as Shape[]).map((shape) => this.shapeButton(shape))}
         </div>
-        <ButtonPrimaryGrid
+        <BottomButton
           title={getString('done')}
           hasShadow={false}
           isEnabled={this.state.ownRatio !== undefined}

@@ -2,14 +2,14 @@ import { X } from 'lucide-preact'
 import type { ImageViewerProps } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BaseState } from '../base-state'
-import { CustomInkWell } from '../custom-ink-well'
-import { NetworkImageView } from '../network-image-view'
-import { ToolBar } from '../tool-bar'
+import { Pressable } from '../buttons/pressable'
+import { BaseScreen } from '../pages/base-screen'
+import { ToolBar } from '../pages/tool-bar'
+import { NetworkImageView } from '../pictures/network-image-view'
 import { ZoomView } from './zoom-view'
 
 /** Photos in full, one beside the other, to be looked at closely. */
-export class ImageViewer extends BaseState<ImageViewerProps, { index: number }> {
+export class ImageViewer extends BaseScreen<ImageViewerProps, { index: number }> {
   override state = { index: 0 }
 
   private sendEvent(name: string) {
@@ -47,7 +47,7 @@ export class ImageViewer extends BaseState<ImageViewerProps, { index: number }> 
     )
   }
 
-  override getBuildWidget() {
+  override getBody() {
     return (
       <div
         class="flex h-full snap-x snap-mandatory overflow-x-auto overflow-y-hidden [scrollbar-width:none]"
@@ -76,14 +76,14 @@ export class ImageViewFullScreen extends ImageViewer {
 
   override getToolBar() {
     return (
-      <CustomInkWell
+      <Pressable
         id="closeImage"
         label={getString('cancel')}
         onTap={this.close}
         class="absolute! top-3 right-3 z-10 flex size-8 items-center justify-center rounded-full bg-veil text-white"
       >
         <X size={24} strokeWidth={1.5} />
-      </CustomInkWell>
+      </Pressable>
     )
   }
 }

@@ -3,7 +3,7 @@ import { Component } from 'preact'
 import type { UploadFileModel } from '../../core/upload-list'
 import { isPdfFile } from '../../platform/object-store'
 import { getString } from '../../texts/localization'
-import { NetworkImageView } from '../network-image-view'
+import { NetworkImageView } from '../pictures/network-image-view'
 import { PdfFile } from '../pictures/pdf-file'
 
 interface Props {

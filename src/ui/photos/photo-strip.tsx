@@ -2,7 +2,7 @@ import { CirclePlus } from 'lucide-preact'
 import { Component, type ComponentChildren, createRef } from 'preact'
 import type { UploadFileModel } from '../../core/upload-list'
 import { getString } from '../../texts/localization'
-import { CustomInkWell } from '../custom-ink-well'
+import { Pressable } from '../buttons/pressable'
 import { DashedBox } from './dashed-box'
 
 interface Props {
@@ -31,7 +31,7 @@ export class PhotoStrip extends Component<Props> {
   private addTile(size: string) {
     const { onAdd, addId, prompt, promptId } = this.props
     return (
-      <CustomInkWell id={addId} onTap={onAdd} label={prompt || getString('add')} class={`block ${size}`}>
+      <Pressable id={addId} onTap={onAdd} label={prompt || getString('add')} class={`block ${size}`}>
         <DashedBox class="size-full gap-3 p-2 text-green-dark">
           <CirclePlus size={40} strokeWidth={1.25} />
           {prompt && (
@@ -40,7 +40,7 @@ export class PhotoStrip extends Component<Props> {
             </span>
           )}
         </DashedBox>
-      </CustomInkWell>
+      </Pressable>
     )
   }
 

@@ -1,8 +1,8 @@
 import { CircleX, RotateCw } from 'lucide-preact'
 import type { UploadFileModel } from '../../core/upload-list'
 import { getString } from '../../texts/localization'
-import { CustomInkWell } from '../custom-ink-well'
-import { TextViewWithIcon } from '../text-with-icon'
+import { Pressable } from '../buttons/pressable'
+import { TextWithIcon } from '../cards/text-with-icon'
 import { PhotoPicture } from './photo-picture'
 
 interface Props {
@@ -33,39 +33,39 @@ export const PhotoTile = ({ upload, class: size = 'size-28', onTap, onRetry, onR
   return (
     <div>
       {onTap ? (
-        <CustomInkWell id="viewImage" onTap={() => onTap(upload)} class={card}>
+        <Pressable id="viewImage" onTap={() => onTap(upload)} class={card}>
           {picture}
-        </CustomInkWell>
+        </Pressable>
       ) : (
         <div class={`relative ${card}`} data-testid="cv_image_holder">
           {picture}
           {upload.state === 'uploading' && <OnItsWay />}
           {upload.state === 'failed' && (
-            <CustomInkWell
+            <Pressable
               id="retry_upload"
               onTap={() => onRetry?.(upload)}
               class="caption12ptMedium absolute! inset-0 flex flex-col items-center justify-center gap-1 rounded border-2 border-red bg-white/85 p-1 text-red-dark"
             >
               <RotateCw size={24} strokeWidth={1.5} />
               {getString('try_again')}
-            </CustomInkWell>
+            </Pressable>
           )}
         </div>
       )}
       {onRemove && (
-        <CustomInkWell
+        <Pressable
           id="tv_remove"
           isEnabled={upload.state !== 'uploading'}
           onTap={() => onRemove(upload)}
           class="mx-auto mt-3 flex text-ink-soft disabled:opacity-40"
         >
-          <TextViewWithIcon
+          <TextWithIcon
             title={getString('remove')}
             icon={<CircleX size={16} strokeWidth={1.5} class="shrink-0" />}
             iconSide="right"
             class="body2_14ptMedium gap-2"
           />
-        </CustomInkWell>
+        </Pressable>
       )}
     </div>
   )

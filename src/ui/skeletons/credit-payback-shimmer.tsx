@@ -1,7 +1,7 @@
-import { Shimmer } from '../shimmer'
+import { Shimmer } from './shimmer'
 
 /** What a trader owes on his credit line, and the field for what he pays back. */
-export const CreditPaybackWidgetShimmer = () => (
+export const CreditPaybackShimmer = () => (
   <div class="flex min-h-full flex-col px-4 pt-6">
     {['w-1/3', 'w-1/2', 'w-2/5'].map((width) => (
       <div key={width} class="mb-4 flex justify-between">

@@ -1,7 +1,7 @@
-import { Shimmer } from '../shimmer'
+import { Shimmer } from './shimmer'
 
 /** A post of the feed, with its price and its call button on a tinted foot. */
-export const ShimmerCheckDemandSupplyCard = () => (
+export const PostCardShimmer = () => (
   <div class="m-2.5 overflow-hidden rounded-lg bg-white" data-testid="cv_ds_shimmer">
     <div class="flex flex-col gap-2.5 px-3 py-4">
       <Shimmer class="h-5 w-1/2 rounded-full" />
@@ -19,7 +19,7 @@ export const ShimmerCheckDemandSupplyCard = () => (
 )
 
 /** The two buttons that lead to contacted sellers and to the trader's own posts. */
-export const ShimmerContactedMyPost = () => (
+export const OwnPostShimmer = () => (
   <div class="m-4 flex gap-6 bg-white">
     <Shimmer class="h-8 flex-1" />
     <Shimmer class="h-8 flex-1" />

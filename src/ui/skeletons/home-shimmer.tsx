@@ -1,5 +1,5 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { Shimmer } from '../shimmer'
+import { Shimmer } from './shimmer'
 
 const card = 'rounded-xl bg-white p-4 shadow-sm shadow-shadow'
 
@@ -66,7 +66,7 @@ const Figure = () => (
 )
 
 /** The home tab while its cards are on the way: what comes first depends on the trader's role. */
-export const ShimmerHomeNewWidget = () => (
+export const HomeShimmer = () => (
   <div class="flex flex-col gap-4 p-4">
     {getUserRoleEnum() === 'ca' ? <GuaranteeCard /> : <GlobalPoolCard />}
     <BannerCard />

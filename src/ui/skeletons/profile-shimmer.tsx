@@ -1,7 +1,7 @@
-import { Shimmer } from '../shimmer'
+import { Shimmer } from './shimmer'
 
 /** The trader's own profile: who he is, his commodities, and what he can do there. */
-export const ShimmerProfileWidget = () => (
+export const ProfileShimmer = () => (
   <div class="flex flex-col items-center pt-4">
     <Shimmer class="size-24 rounded-full" />
     <Shimmer class="mt-4 h-4 w-1/3" />

@@ -1,7 +1,7 @@
-import { Shimmer } from '../shimmer'
+import { Shimmer } from './shimmer'
 
 /** Somebody whom the trader has invited, and what it has earned him. */
-export const ShimmerReferralEarnScreen = () => (
+export const ReferralShimmer = () => (
   <div class="p-4 pb-6">
     <Shimmer class="mr-4 h-4" />
     <div class="mt-4 flex items-center gap-4">

@@ -1,4 +1,4 @@
-import { Shimmer } from '../shimmer'
+import { Shimmer } from './shimmer'
 
 /** What truck booking is: a film, three steps, four advantages. */
 export const TruckBookingIntroShimmer = () => (

@@ -1,0 +1,118 @@
+import { computed, signal } from '@preact/signals'
+import { getCommoditiesList } from '../../backend/commodity-cache'
+import { createOrderCreation } from '../../backend/orders/order-creation'
+import type { OrderPostModel } from '../../backend/orders/order-post-model'
+import { getSides } from '../../backend/orders/order-sides'
+import { loadOwnProfile } from '../../backend/own-profile'
+import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
+import { getDisplayAddress } from '../../backend/records/district'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { toAmount } from '../../core/money'
+import { Submit } from '../../core/submit'
+import type { UploadFileModel } from '../../core/upload-list'
+import type { CreateOrderProps } from '../../navigation/order-intents'
+
+/** The one order that a trader is recording. Its steps show it and fill it in. */
+export class CreateOrderController {
+  readonly creatorRole = getUserRoleEnum()
+  readonly userAgentModel = signal<UserAgentModel | undefined>(undefined)
+  /** All of them stored. */
+  readonly images = signal<readonly UploadFileModel[]>([])
+  /** As the field shows it: "125,000", or "125,000." when a point was typed. */
+  readonly totalAmount = signal('')
+  /** What the fields say of it, the same in both steps. */
+  readonly amountError = signal<string | undefined>(undefined)
+  /** yyyy-MM-dd, "" until one is picked. */
+  readonly date = signal('')
+  readonly minAmount = AppPreferences.minAmountAllowed
+  readonly maxAmount = AppPreferences.maxAmountAllowed
+  private readonly chosenCommodity = signal<CommodityPickerModel | undefined>(undefined)
+  private readonly postedCommodity = signal<CommodityPickerModel | undefined>(undefined)
+  private proposed?: CommodityPickerModel | undefined
+
+  /**
+   * Until he chooses one: that of the post, else the first that he deals in. Once he has seen it, it stays, whatever
+   * comes with a newer profile.
+   */
+  readonly commodity = computed(() => {
+    const [first] = UserProfileSingleton.getBusinessItems()
+    this.proposed ??= first && this.opener.commodityId ? this.postedCommodity.value : first
+    return this.chosenCommodity.value ?? this.proposed
+  })
+
+  readonly isComplete = computed(() => {
+    const amount = toAmount(this.totalAmount.value)
+    const isAllowed = amount?.gt(0) && amount.gte(this.minAmount) && amount.lte(this.maxAmount)
+    return !!isAllowed && this.date.value !== '' && this.commodity.value !== undefined
+  })
+
+  /** The goods go from the supplier to the buyer. */
+  readonly places = computed(() => {
+    const district = this.userAgentModel.value?.district
+    const { la: source, ca: destination } = getSides(
+      UserProfileSingleton.getUserLocation(),
+      district ? getDisplayAddress(district) : '',
+    )
+    return { source, destination }
+  })
+
+  private readonly creation: ReturnType<typeof createOrderCreation>
+
+  constructor(readonly opener: CreateOrderProps) {
+    this.userAgentModel.value = opener.userAgentModel
+    this.creation = createOrderCreation(opener.source, () => this.images.peek().map(({ url }) => url))
+  }
+
+  /** Once it is no longer `new`, it may exist as it was sent: nothing of it can be changed any more. */
+  get state() {
+    return this.creation.state
+  }
+
+  /** What the first steps can do without: so far nobody waits for it. */
+  readonly load = async () => {
+    const { commodityId } = this.opener
+    await Promise.all([
+      loadOwnProfile(),
+      commodityId &&
+        getCommoditiesList().then((all) => {
+          this.postedCommodity.value = all.find(({ id }) => String(id) === commodityId)
+        }),
+    ])
+  }
+
+  readonly chooseCommodity = (commodity: CommodityPickerModel) => {
+    this.chosenCommodity.value = commodity
+  }
+
+  /** As events tell them. */
+  getDetails() {
+    const commodity = this.commodity.peek()
+    return {
+      amount: this.totalAmount.peek().replace('.', ''),
+      commodity: commodity ? getCommodityName(commodity) : '',
+      date: convertDate(this.date.peek(), ddMMMyyyy),
+    }
+  }
+
+  private getOrder(): OrderPostModel {
+    const { ca: caId, la: laId } = getSides(
+      UserProfileSingleton.userData.peek()?.userId || AppPreferences.userId,
+      this.userAgentModel.peek()?.userId ?? '',
+    )
+    return {
+      caId,
+      laId,
+      commodityId: String(this.commodity.peek()?.id),
+      creatorRole: this.creatorRole,
+      date: this.date.peek(),
+      totalAmount: String(toAmount(this.totalAmount.peek())),
+      postId: this.opener.postId,
+    }
+  }
+
+  /** Records the order, or does what is missing of it. */
+  readonly createOrder = new Submit(() => this.creation.run(this.getOrder())).run
+}

@@ -1,0 +1,34 @@
+import { LoginFlowRepository } from '../../backend/login-flow-repository'
+import { openLogin } from '../../navigation/start-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { CallerIdentity } from '../../platform/caller-identity'
+import { withLoader } from '../../ui/overlays/loader'
+import { handleLoginResponse } from './login-response-handler'
+
+/** Signs a trader in by his phone's own number where that can be done, else sends him on to type it. */
+export class IntroController {
+  /** Asked ahead, so that the tap is answered at once. */
+  private readonly isUsable = CallerIdentity.isUsable()
+  private isAsking = false
+
+  readonly decideLoginMethod = async () => {
+    if (this.isAsking) return
+    this.isAsking = true
+    try {
+      if (await this.isUsable) await this.tryTrueCallerLogin()
+      else openLogin()
+    } finally {
+      this.isAsking = false
+    }
+  }
+
+  private async tryTrueCallerLogin() {
+    sendGlobalEvent('app_truecaller_popup', 'PAGE_LOAD')
+    const answer = await CallerIdentity.requestProfile()
+    const action = answer.kind === 'success' ? 'truecaller' : 'manual'
+    sendGlobalEvent('app_truecaller_popup_submit', 'CLICK', { action })
+    if (answer.kind === 'failure') openLogin()
+    if (answer.kind === 'success')
+      handleLoginResponse(await withLoader(LoginFlowRepository.trueCallerLogin(answer.profile)))
+  }
+}

@@ -1,0 +1,33 @@
+import { CircleCheck } from 'lucide-preact'
+import { Pressable } from '../../ui/buttons/pressable'
+import type { Language } from './languages'
+
+interface Props {
+  language: Language
+  isSelected: boolean
+  onTap: (code: Language['code']) => void
+}
+
+export const LanguageCard = ({ language: { code, name, title, letter }, isSelected, onTap }: Props) => (
+  <Pressable
+    id={`cvLangItem${name}`}
+    onTap={() => onTap(code)}
+    isSelected={isSelected}
+    class={`flex aspect-[4/3] flex-col justify-between rounded-lg border p-3 text-left ${isSelected ? 'border-green bg-green-soft' : 'border-line-strong bg-white'}`}
+  >
+    <span>
+      <span class="h4_20ptBold flex items-center justify-between gap-1 text-ink">
+        <span class="min-w-0 truncate" lang={code === 'hr' ? 'hi-Latn' : code}>
+          {title}
+        </span>
+        {isSelected && <CircleCheck size={20} strokeWidth={2} class="shrink-0 text-green" />}
+      </span>
+      <span class="subTitle2_14ptRegular text-ink-soft" data-testid={name}>
+        {name.toUpperCase()}
+      </span>
+    </span>
+    <span class={`h4_20ptBold ${isSelected ? 'text-green' : 'text-ink-faint'}`} aria-hidden="true">
+      {letter}
+    </span>
+  </Pressable>
+)

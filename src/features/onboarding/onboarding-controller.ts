@@ -1,0 +1,99 @@
+import { signal } from '@preact/signals'
+import type { LocationModel } from '../../backend/records/location-model'
+import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { addOrUpdateUserDetails } from '../../backend/rest-client/account'
+import { setPreferences } from '../../backend/sign-in'
+import { AppPreferences } from '../../core/app-preferences'
+import { parseJsonMap } from '../../core/json-readers'
+import type { Outcome } from '../../core/outcome'
+import { sessionRenewed } from '../../core/session'
+
+type Details = 'firstName' | 'businessName' | 'location' | 'businessItems' | 'role' | 'profileImage' | 'userFilledSteps'
+
+export interface OnboardingUser extends Pick<UserAgentModel, 'userId' | Details> {
+  /** Unknown until a role is chosen. */
+  isFarmer?: boolean | undefined
+  /** Where he is at home, once he has chosen the place himself. */
+  district?: LocationModel | undefined
+}
+
+/** The record as it is kept for the next start, under the names that the back end uses. */
+export const toJson = (user: OnboardingUser) => ({
+  user_id: user.userId,
+  first_name: user.firstName,
+  business_name: user.businessName,
+  location: user.location,
+  business_items: user.businessItems.map(({ id, categoryMap, commodityMap, imageUrl }) => ({
+    id,
+    category_name: categoryMap,
+    commodity_name: commodityMap,
+    url: imageUrl,
+  })),
+  role: user.role,
+  profile_image: user.profileImage,
+  district: user.district && {
+    district_id: user.district.districtId,
+    city_name: user.district.cityName,
+    state_name: user.district.stateName,
+  },
+  is_farmer: user.isFarmer,
+  user_filled_steps: user.userFilledSteps,
+})
+
+export function fromJson(kept: string | null): OnboardingUser {
+  const map = parseJsonMap(kept ?? '') ?? {}
+  const { isFarmer, ...user } = readUserAgentModel(map)
+  return { ...user, isFarmer: 'is_farmer' in map ? isFarmer : undefined }
+}
+
+const hasContent = ([, value]: [string, unknown]) =>
+  value !== undefined && value !== '' && !(Array.isArray(value) && value.length === 0)
+
+/** The form with everything collected so far. What it lacks stays as the back end has it. */
+export const createUserRequest = (user: OnboardingUser) => ({
+  user_id: user.userId || AppPreferences.userId || null,
+  ...Object.fromEntries(
+    Object.entries({
+      first_name: user.firstName,
+      business_name: user.businessName,
+      location: user.location,
+      business_items: user.businessItems.map(({ id }) => id),
+      role: user.role,
+      is_farmer: user.isFarmer,
+      profile_image: user.profileImage,
+      district_id: user.district?.districtId,
+    }).filter(hasContent),
+  ),
+})
+
+const userData = signal(fromJson(AppPreferences.userModel))
+
+// Whoever signs in next must not inherit the place or the picture of the one before.
+sessionRenewed.listen(() => {
+  userData.value = fromJson(null)
+})
+
+/** What is known so far of the trader who registers. Every step reads and changes this one record. */
+export const OnboardingController = {
+  userData,
+
+  edit(changes: Partial<OnboardingUser>) {
+    userData.value = { ...userData.peek(), ...changes }
+  },
+
+  /** Takes over what the back end knows of him, and keeps it for the next start. */
+  setUserDetails(user: UserAgentModel) {
+    userData.value = { ...user, district: userData.peek().district }
+    AppPreferences.userModel = JSON.stringify(toJson(userData.peek()))
+  },
+
+  /** Saves the record. Unless that succeeds, it stays as the trader has filled it in. */
+  async addOrUpdateUserDetails(): Promise<Outcome<UserAgentModel>> {
+    const outcome = await addOrUpdateUserDetails(createUserRequest(userData.peek()))
+    if (outcome.status === 'done') {
+      this.setUserDetails(outcome.value)
+      setPreferences(outcome.value, outcome.value.username || AppPreferences.mobileNumber)
+    }
+    return outcome
+  },
+}

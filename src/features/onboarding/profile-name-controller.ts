@@ -1,0 +1,56 @@
+import { computed, signal } from '@preact/signals'
+import { AppPreferences } from '../../core/app-preferences'
+import { containSpecialCharsOrNum } from '../../core/text-checks'
+import type { OnboardingUser } from './onboarding-controller'
+import { ReferralCode } from './referral-code'
+
+/** What stands in place of a business name for whoever has no business but a farm. */
+const farm = 'Farmer'
+
+/** A name as it is typed, and whether it was refused since. */
+export class NameField {
+  readonly text = signal('')
+  readonly name = computed(() => this.text.value.trim())
+  readonly isRefused = signal(false)
+
+  readonly onChanged = () => {
+    this.isRefused.value = false
+  }
+
+  readonly check = () => {
+    this.isRefused.value = containSpecialCharsOrNum(this.name.peek())
+    return !this.isRefused.peek()
+  }
+}
+
+/** The names of somebody who registers, and the code of whoever has invited him. */
+export class ProfileNameController {
+  readonly isFarmer: boolean
+  readonly fullName = new NameField()
+  readonly businessName = new NameField()
+  readonly referralCode = new ReferralCode()
+  /** Whoever came by an invitation link has brought his code already. */
+  readonly isInvitedByLink = AppPreferences.isUserReferThroughLink
+  private readonly fields: readonly NameField[]
+  readonly canContinue = computed(() => this.fields.every(({ name }) => name.value !== ''))
+
+  constructor({ isFarmer = false, firstName, businessName }: OnboardingUser) {
+    this.isFarmer = isFarmer
+    this.fields = isFarmer ? [this.fullName] : [this.fullName, this.businessName]
+    this.fullName.text.value = firstName
+    if (businessName.toLowerCase() !== farm.toLowerCase()) this.businessName.text.value = businessName
+  }
+
+  /** Marks everything that is wrong. */
+  async validate(): Promise<boolean> {
+    const areNamesFine = this.fields.map(({ check }) => check()).every(Boolean)
+    return (this.isInvitedByLink || (await this.referralCode.settle())) && areNamesFine
+  }
+
+  get names() {
+    return {
+      firstName: this.fullName.name.peek(),
+      businessName: this.isFarmer ? farm : this.businessName.name.peek(),
+    }
+  }
+}

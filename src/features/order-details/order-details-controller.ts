@@ -1,0 +1,130 @@
+import { batch, computed, signal } from '@preact/signals'
+import type { Order } from '../../backend/orders/order'
+import {
+  checkPaymentReminderStatus,
+  OrderImageAppender,
+  sendPaymentReminder,
+} from '../../backend/orders/order-detail-repository'
+import { cancelOrder, getOrderDetail } from '../../backend/rest-client/orders'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { Happening } from '../../core/happening'
+import { Loadable } from '../../core/loading'
+import { toAmount } from '../../core/money'
+import { done, type Outcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import type { OrderDetailsProps } from '../../navigation/order-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+
+/** The back end's code for an order that isn't there. */
+const noSuchOrder = 90
+
+/** Whoever recorded an order cancels it, the other one rejects it. */
+export const getWayBack = ({ rejectionType }: Order) => (rejectionType === 'rejected' ? 'rejected' : 'cancelled')
+
+export const isBalancePending = ({ balanceAmount }: Order) => toAmount(balanceAmount)?.gt(0) === true
+
+/** One order: what it says, and what the trader can do about it. */
+export class OrderDetailsController {
+  readonly order = new Loadable(() => this.load())
+  /** The back end has no such order for this trader any more, and says so. */
+  readonly gone = new Happening<string>()
+  /** The back end alone decides when a buyer may be reminded. */
+  readonly isReminderAllowed = signal(false)
+  private earlyReminderCheck: Promise<boolean> | undefined
+
+  private readonly addedImages = signal<readonly UploadFileModel[]>([])
+  private readonly heldImages = computed(() => this.order.value.value?.images.map(({ url }) => storedUpload(url)) ?? [])
+  /** Stored, but not attached so far: the trader finds them again where he picks more. */
+  readonly waitingImages = signal<readonly UploadFileModel[]>([])
+  /** What he has just added stands first. */
+  readonly images = computed(() => {
+    const held = this.heldImages.value
+    return [...this.addedImages.value.filter(({ url }) => !held.some((image) => image.url === url)), ...held]
+  })
+  private readonly appender: OrderImageAppender
+
+  constructor(private readonly opener: OrderDetailsProps) {
+    this.appender = new OrderImageAppender(opener.orderId)
+  }
+
+  readonly open = () => {
+    const { order } = this.opener
+    this.earlyReminderCheck = order && this.checkReminder(order)
+    void this.order.reload()
+  }
+
+  private async load(): Promise<Outcome<Order>> {
+    const outcome = await getOrderDetail(this.opener.orderId)
+    if (outcome.status === 'done') void this.welcome(outcome.value)
+    if (outcome.status !== 'refused') return outcome
+    this.gone.emit(outcome.message)
+    return { status: 'ended' }
+  }
+
+  private async welcome(order: Order) {
+    sendGlobalEvent('app_orders_details_screen', 'PAGE_LOAD', {
+      order_id: this.opener.orderId,
+      screen: 'order_detail',
+      status: order.status,
+      managed_client: order.isMQOrder ? 'Yes' : 'No',
+    })
+    const isChecked = await this.earlyReminderCheck
+    this.earlyReminderCheck = undefined
+    if (!isChecked) await this.checkReminder(order)
+  }
+
+  /** True when the back end has said something about it. */
+  private async checkReminder(order: Order) {
+    if (getUserRoleEnum() !== 'la' || !isBalancePending(order)) return false
+    const outcome = await checkPaymentReminderStatus(order)
+    if (outcome.status !== 'done') return false
+    this.isReminderAllowed.value = outcome.value === true
+    return true
+  }
+
+  /** Whatever is refused is asked of an order that looks different by now: it was paid, cancelled or rejected. */
+  private async act<Answer>(request: Promise<Outcome<Answer>>) {
+    const outcome = await request
+    if (outcome.status === 'refused') void this.order.reload()
+    return outcome
+  }
+
+  /** Asks the buyer for his money, once. */
+  readonly reminder = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
+    const sending = await this.act(sendPaymentReminder(order))
+    const outcome = sending.status === 'unanswered' ? await this.lookForReminder(order) : sending
+    if (outcome.status === 'done' && outcome.value !== undefined) this.isReminderAllowed.value = outcome.value
+    return outcome
+  })
+
+  /** A buyer who may no longer be reminded has been. */
+  private async lookForReminder(order: Order): Promise<Outcome<boolean | undefined>> {
+    const look = await checkPaymentReminderStatus(order)
+    return look.status === 'done' && look.value !== false ? { status: 'failed' } : look
+  }
+
+  /** Cancels or rejects the order. */
+  readonly withdrawal = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
+    const status = getWayBack(order)
+    const outcome = await this.act(cancelOrder(order.orderId, status))
+    return outcome.status === 'unanswered' ? this.lookForWithdrawal(order.orderId, status) : outcome
+  })
+
+  private async lookForWithdrawal(orderId: string, status: string): Promise<Outcome<unknown>> {
+    const look = await getOrderDetail(orderId)
+    if (look.status === 'refused' && look.code === noSuchOrder) return done(undefined)
+    return look.status === 'done' && look.value.status !== status ? { status: 'failed' } : look
+  }
+
+  readonly attachment = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown>> => {
+    this.waitingImages.value = images
+    const outcome = await this.act(this.appender.updateImages(images.map(({ url }) => url)))
+    if (outcome.status === 'done')
+      batch(() => {
+        this.waitingImages.value = []
+        this.addedImages.value = [...images, ...this.addedImages.peek()]
+      })
+    return outcome
+  })
+}

@@ -1,0 +1,74 @@
+import { AlarmClock } from 'lucide-preact'
+import type { Order } from '../../backend/orders/order'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import { toAmount, toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { PrimaryButton } from '../../ui/buttons/button'
+import { ProgressRing } from '../../ui/overlays/progress-bar'
+import { showFailure } from './failure'
+import { isBalancePending, type OrderDetailsController } from './order-details-controller'
+
+interface Props {
+  order: Order
+  controller: OrderDetailsController
+}
+
+export const ZorviAmountLabel = ({ amount, class: look = '' }: { amount: string; class?: string }) => (
+  <div class={`flex items-baseline justify-between gap-4 bg-primary px-4 py-3.5 text-white ${look}`}>
+    <span class="h4_20ptRegular min-w-0">{getString('orderItemAmountLabel')}</span>
+    <span class="h4_20ptBold shrink-0" data-testid="tv_total_amount">
+      {toCommaSeparateWithRupeeSymbol(amount)}
+    </span>
+  </div>
+)
+
+async function remind({ order, controller }: Props) {
+  sendGlobalEvent('app_payment_reminder', 'CLICK', { screen: 'order_detail', order_id: order.orderId })
+  const outcome = await controller.reminder.run(order)
+  if (outcome?.status === 'done') showToast(getString('reminderSent'))
+  else if (outcome) showFailure(outcome)
+}
+
+const ReminderButton = (props: Props) => {
+  const { isReminderAllowed, reminder } = props.controller
+  const isBusy = reminder.isBusy.value
+  return (
+    <PrimaryButton
+      id="payment_reminder"
+      title={getString('payment_reminder').toUpperCase()}
+      icon={isBusy ? <ProgressRing class="size-5 border-2" /> : <AlarmClock size={20} class="shrink-0" />}
+      isEnabled={isReminderAllowed.value && !isBusy}
+      onTap={() => remind(props)}
+    />
+  )
+}
+
+/** What of an order is paid and what is due; a supplier can remind his buyer. */
+export const PaymentSection = ({ order, controller }: Props) => {
+  const { totalAmount, balanceAmount } = order
+  const paid = toAmount(totalAmount)?.minus(toAmount(balanceAmount) ?? 0)
+  return (
+    <section>
+      <ZorviAmountLabel amount={totalAmount} class="pb-21.5" />
+      <div class="relative mx-4 -mt-18 rounded bg-white p-4 shadow-md shadow-shadow">
+        <dl class="grid grid-flow-col grid-rows-[auto_auto] justify-between gap-x-4 gap-y-1 *:nth-[n+3]:text-right">
+          <dt class="caption12ptRegular text-ink-soft">{getString('amount_paid')}</dt>
+          <dd class="subTitle1_16ptBold text-ink" data-testid="tv_paid_amount">
+            {toCommaSeparateWithRupeeSymbol(paid)}
+          </dd>
+          <dt class="caption12ptRegular text-ink-soft">{getString('balance_pending')}</dt>
+          <dd class="subTitle1_16ptBold text-ink" data-testid="tv_balance_amount">
+            {toCommaSeparateWithRupeeSymbol(balanceAmount)}
+          </dd>
+        </dl>
+        {getUserRoleEnum() === 'la' && isBalancePending(order) && (
+          <div class="mt-7">
+            <ReminderButton order={order} controller={controller} />
+          </div>
+        )}
+      </div>
+    </section>
+  )
+}

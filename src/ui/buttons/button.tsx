@@ -1,0 +1,90 @@
+import type { ComponentChildren } from 'preact'
+import { Pressable } from './pressable'
+
+export type ButtonSize = 'small' | 'medium' | 'fullWidth'
+export type RoundSize = 'small' | 'medium' | 'large'
+
+interface Props {
+  title: string
+  onTap?: (() => unknown) | undefined
+  isEnabled?: boolean | undefined
+  icon?: ComponentChildren
+  iconSide?: 'left' | 'right'
+  id?: string | undefined
+  /** Colours and margins that differ from the usual ones. */
+  class?: string
+}
+
+const squareSizes: Record<ButtonSize, string> = {
+  small: 'px-4 py-2 buttonSmall14ptMedium',
+  medium: 'px-6 py-2 buttonMedium16ptMedium',
+  fullWidth: 'w-full px-4 py-3 buttonMedium16ptMedium',
+}
+
+const roundSizes: Record<RoundSize, string> = {
+  small: 'gap-1 rounded-full px-2 py-0.5 subTitle2_14ptMedium',
+  medium: 'gap-2 rounded-full px-3 py-2 subTitle2_14ptMedium',
+  large: 'gap-3 rounded-3xl px-5 py-3 buttonMedium16ptMedium',
+}
+
+const Surface = ({
+  title,
+  title2,
+  icon,
+  iconSide = 'left',
+  look,
+  ...tap
+}: Omit<Props, 'class'> & { title2?: string | undefined; look: string }) => (
+  <Pressable {...tap} class={`inline-flex items-center justify-center text-center ${look}`}>
+    {iconSide === 'left' && icon}
+    <span>
+      {title}
+      {title2 && <span class="overLine10ptMedium block">{title2}</span>}
+    </span>
+    {iconSide === 'right' && icon}
+  </Pressable>
+)
+
+/** The main action: green, grey while it can't be used. */
+export const PrimaryButton = ({
+  size = 'fullWidth',
+  class: extra = 'bg-primary text-white',
+  ...props
+}: Props & { size?: ButtonSize; title2?: string | undefined }) => (
+  <Surface
+    {...props}
+    look={`gap-2 rounded ${squareSizes[size]} ${props.isEnabled === false ? 'bg-ink-faint text-white' : extra}`}
+  />
+)
+
+/** The other choice beside a main action: white, outlined where a border colour is given. */
+export const SecondaryButton = ({
+  size = 'fullWidth',
+  class: extra = 'border border-green-dark text-green-dark',
+  ...props
+}: Props & { size?: ButtonSize }) => (
+  <Surface {...props} look={`gap-2 rounded bg-white disabled:opacity-50 ${squareSizes[size]} ${extra}`} />
+)
+
+/** A pill that floats over the page. */
+export const RoundButton = ({
+  size = 'large',
+  class: extra = 'bg-primary text-white',
+  ...props
+}: Props & { size?: RoundSize }) => <Surface {...props} look={`shadow-md shadow-shadow ${roundSizes[size]} ${extra}`} />
+
+/** An action that is only its words. */
+export const TextButton = ({
+  size = 'small',
+  class: extra = 'text-green-dark',
+  ...props
+}: Props & { size?: RoundSize }) => <Surface {...props} look={`disabled:text-ink-faint ${roundSizes[size]} ${extra}`} />
+
+/** The bar at the foot of a screen with its one main action. */
+export const BottomButton = ({ hasShadow = true, ...props }: Props & { hasShadow?: boolean }) => (
+  <div
+    class={`bg-white px-4 pb-[max(16px,env(safe-area-inset-bottom))] ${hasShadow ? 'pt-4 shadow-[0_1.5px_8px] shadow-shadow' : ''}`}
+  >
+    <PrimaryButton {...props} />
+  </div>
+)

@@ -1,0 +1,23 @@
+import { showToast } from '../../core/messages'
+import type { Sharing } from '../../platform/share'
+import { getString } from '../../texts/localization'
+import { PrimaryButton } from '../buttons/button'
+import { openSheet } from '../overlays/open-overlay'
+
+/** The share sheet opens only right after a tap: when the file took its time, this asks for another. */
+async function askForTap(share: () => Promise<Sharing>): Promise<Sharing | undefined> {
+  const sheet = openSheet<Promise<Sharing>>(
+    <div class="p-4">
+      <PrimaryButton title={getString('share_now')} id="btnShareNow" onTap={() => sheet.close(share())} />
+    </div>,
+  )
+  return sheet.closed
+}
+
+/** Brings sharing to its end and says what became of it where no share sheet did. */
+export async function finishSharing(sharing: Promise<Sharing>) {
+  const first = await sharing
+  const last = first.status === 'ready' ? await askForTap(first.share) : first
+  if (last?.status === 'failed') showToast(getString('someWentWrong'))
+  if (last?.status === 'copied') showToast(getString('detailsCopied'))
+}

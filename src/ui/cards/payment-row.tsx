@@ -1,0 +1,53 @@
+import { Banknote, Landmark } from 'lucide-preact'
+import { getPaymentModeKey, getPaymentStatus, type PaymentModel } from '../../backend/orders/payment-model'
+import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { addDigit } from '../../texts/fill'
+import { getString } from '../../texts/localization'
+import { NetworkImageView } from '../pictures/network-image-view'
+import { ZorviMark } from '../pictures/zorvi-mark'
+import { StatusPill } from './status-pill'
+
+const face = 'flex size-10 shrink-0 items-center justify-center rounded-full bg-green-soft text-green-dark'
+
+const modeSigns = {
+  bank: <Landmark size={20} strokeWidth={1.5} />,
+  cash: <Banknote size={20} strokeWidth={1.5} />,
+  zorviCredit: <ZorviMark size={24} />,
+}
+
+/** How it was paid: online with the sign of the trader's bank. */
+const ModeSign = ({ payment }: { payment: PaymentModel }) => {
+  const mode = getPaymentModeKey(payment)
+  const sign = <span class={face}>{modeSigns[mode === 'cash' || mode === 'zorviCredit' ? mode : 'bank']}</span>
+  return mode === 'online' ? (
+    <NetworkImageView imageUrl={payment.bankAccount?.bankLogo} width={40} height={40} isCircular placeholder={sign} />
+  ) : (
+    sign
+  )
+}
+
+/** One payment in the history of an order or of a counterparty. */
+export const PaymentRow = ({ payment }: { payment: PaymentModel }) => {
+  const status = getPaymentStatus(payment)
+  const date = convertDate(payment.date, ddMMMyyyy)
+  return (
+    <div class="flex items-center gap-3 border-b border-ground bg-white p-4" data-testid="payment_row">
+      <ModeSign payment={payment} />
+      <div class="min-w-0 flex-1">
+        <div class="flex items-baseline justify-between gap-2">
+          <span class="body2_14ptMedium min-w-0 text-ink">
+            {addDigit(getString('via'), getString(getPaymentModeKey(payment)))}
+          </span>
+          <span class="subTitle1_16ptBold shrink-0 text-ink">
+            {payment.amount && toCommaSeparateWithRupeeSymbol(payment.amount)}
+          </span>
+        </div>
+        <div class="mt-1 flex min-h-6 items-center justify-between gap-2">
+          <span class="caption12ptRegular text-ink-soft">{date === '--' ? '' : date}</span>
+          {status && <StatusPill kind={status.kind} text={getString(status.text)} />}
+        </div>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,73 @@
+import { Component, createRef } from 'preact'
+import { launchURL, whoOpens } from '../../platform/launchers'
+
+interface Props {
+  html: string
+  class?: string
+}
+
+const look = [
+  'block wrap-anywhere whitespace-normal [contain:paint]',
+  '[&_[href]]:text-blue [&_[href]]:underline',
+  '[&_:is(p,ul,ol,h1,h2,h3,h4)]:my-2 [&_ul]:list-disc [&_ol]:list-decimal [&_:is(ul,ol)]:pl-5',
+  '[&_:is(h1,h2,h3,h4)]:font-bold [&_img]:inline [&_img]:h-auto [&_img]:max-w-full',
+].join(' ')
+
+/** Only its words: nothing in it runs or is fetched. */
+function plainText(html: string) {
+  const { body } = new DOMParser().parseFromString(html, 'text/html')
+  for (const hidden of body.querySelectorAll('script, style')) hidden.remove()
+  return body.textContent
+}
+
+async function clean(html: string) {
+  const { default: purifier } = await import('dompurify')
+  const content = purifier.sanitize(html, {
+    USE_PROFILES: { html: true },
+    FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'audio', 'video'],
+    ALLOW_UNKNOWN_PROTOCOLS: true,
+    RETURN_DOM_FRAGMENT: true,
+  })
+  for (const link of content?.querySelectorAll('[href]') ?? [])
+    if (whoOpens(link.getAttribute('href') ?? '') === 'nobody') link.removeAttribute('href')
+  return content
+}
+
+/**
+ * HTML that the back end has written, without whatever could run, send or lie over the page. Its words are there at
+ * once, their look follows. A link is opened like any other address that comes from outside.
+ */
+export class ServerHtml extends Component<Props> {
+  private readonly place = createRef<HTMLDivElement>()
+
+  override componentDidMount() {
+    this.fill()
+  }
+
+  override shouldComponentUpdate({ html, class: extra }: Props) {
+    return html !== this.props.html || extra !== this.props.class
+  }
+
+  override componentDidUpdate({ html }: Props) {
+    if (html !== this.props.html) this.fill()
+  }
+
+  private async fill() {
+    const { html } = this.props
+    this.place.current?.replaceChildren(plainText(html))
+    if (!/[<&]/.test(html)) return
+    const content = await clean(html).catch(() => undefined)
+    if (content && html === this.props.html) this.place.current?.replaceChildren(content)
+  }
+
+  private readonly openLink = (event: MouseEvent) => {
+    const link = (event.target as Element).closest('[href]')
+    if (!link) return
+    event.preventDefault()
+    launchURL(link.getAttribute('href') ?? '')
+  }
+
+  override render({ class: extra = '' }: Props) {
+    return <div ref={this.place} class={`${look} ${extra}`} onClick={this.openLink} />
+  }
+}

@@ -1,0 +1,32 @@
+import { render, type VNode } from 'preact'
+import { after } from '../../core/after'
+import { type Sharing, shareScreenShot } from '../../platform/share'
+
+const patience = 3000
+
+const nextFrame = () => new Promise((resume) => requestAnimationFrame(resume))
+
+/** Waits for the pictures of a drawing. Those that don't come are left out. */
+async function untilDrawn(place: HTMLElement) {
+  const pictures = [...place.querySelectorAll('img')].map((picture) => picture.decode().catch(() => {}))
+  await Promise.race([Promise.all(pictures), after(patience)])
+  // A picture tells that it is there, and then its placeholder goes.
+  await nextFrame()
+  await nextFrame()
+}
+
+/** Shares a picture of a component that stands on no page. It is as wide as the app. */
+export async function shareDrawing(view: VNode): Promise<Sharing> {
+  const place = document.createElement('div')
+  place.className = 'absolute inset-x-0 top-0 -z-10 **:transition-none'
+  place.inert = true
+  document.getElementById('app')?.append(place)
+  render(view, place)
+  try {
+    await untilDrawn(place)
+    return await shareScreenShot(place)
+  } finally {
+    render(null, place)
+    place.remove()
+  }
+}

@@ -1,0 +1,27 @@
+import { MapPin, Search } from 'lucide-preact'
+import type { LocationPickerController } from '../../backend/places/location-picker-controller'
+import { ClearButton } from './clear-button'
+import { TextField } from './text-field'
+
+interface Props {
+  controller: LocationPickerController
+  hint: string
+  id?: string
+}
+
+/** The field in which a place is searched for, and which shows the chosen one. */
+export const PlaceField = ({ controller, hint, id = 'etSearch' }: Props) => {
+  const Icon = controller.selectedLocation.value ? MapPin : Search
+  return (
+    <TextField
+      controller={controller.searchText}
+      labelText={hint}
+      id={id}
+      autoCapitalize="words"
+      enterKeyHint="done"
+      prefixIcon={<Icon size={24} strokeWidth={1.5} class="shrink-0 text-green" />}
+      suffixIcon={controller.searchText.value && <ClearButton onTap={controller.clear} id="btnClearText" />}
+      onChanged={controller.search}
+    />
+  )
+}

@@ -1,0 +1,66 @@
+import type { ComponentChildren } from 'preact'
+import { FieldFrame, type InputSettings, TextInput } from './text-input'
+
+export interface TextFieldProps extends InputSettings {
+  labelText: string
+  error?: string | undefined
+  /** Stands before the text, such as "₹", once there is one or the field is being filled in. */
+  prefix?: ComponentChildren
+  prefixIcon?: ComponentChildren
+  suffixIcon?: ComponentChildren
+  class?: string
+}
+
+const frames = {
+  usual: 'border-ink-soft focus-within:border-green focus-within:ring-1 focus-within:ring-green',
+  wrong: 'border-red focus-within:ring-1 focus-within:ring-red',
+}
+
+const restingLabel =
+  'group-not-focus-within:group-not-data-filled:top-4 group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft'
+
+/**
+ * An outlined field. Its label lies in it while it is empty and rises into the outline when it is filled in. A
+ * read-only field is filled by the screen, mostly from what `onTap` opens.
+ */
+export const TextField = ({
+  labelText,
+  error,
+  prefix,
+  prefixIcon,
+  suffixIcon,
+  class: look = '',
+  ...input
+}: TextFieldProps) => {
+  const isFilled = input.controller.value !== ''
+  return (
+    <div class={look}>
+      <FieldFrame
+        class={`group relative flex items-center gap-2 rounded border bg-white px-4 ${input.isEnabled === false ? 'opacity-60' : ''} ${frames[error ? 'wrong' : 'usual']}`}
+        data-filled={isFilled || undefined}
+      >
+        {prefixIcon}
+        <span class="relative flex min-w-0 flex-1 items-center">
+          <span
+            class={`pointer-events-none absolute -top-2 -left-1 max-w-[calc(100%+8px)] truncate bg-white px-1 text-xs transition-all duration-150 ${restingLabel} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
+            aria-hidden="true"
+          >
+            {labelText}
+          </span>
+          {prefix && (
+            <span class="subTitle1_16ptMedium hidden shrink-0 pr-2 group-focus-within:block group-data-filled:block">
+              {prefix}
+            </span>
+          )}
+          <TextInput {...input} label={labelText} isInvalid={!!error} class="subTitle1_16ptMedium py-4 text-ink" />
+        </span>
+        {suffixIcon}
+      </FieldFrame>
+      {error && (
+        <p class="caption12ptRegular mt-1 px-4 text-red" role="alert">
+          {error}
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,69 @@
+import { effect } from '@preact/signals'
+import { Component, type ComponentChildren } from 'preact'
+import { isOnline } from '../../core/connection'
+import type { Loading } from '../../core/loading'
+import { getString } from '../../texts/localization'
+import { TextButton } from '../buttons/button'
+import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'
+import { NoInternetNotice } from './no-internet-notice'
+import { FailureNotice } from './notice-view'
+
+interface Props<Value> {
+  source: Loading<Value>
+  skeleton?: ComponentChildren
+  empty?: ComponentChildren
+  children: (value: NonNullable<Value>) => ComponentChildren
+}
+
+/** Says beside what is there already that something newer, or more of it, didn't come. */
+export const RetryRow = ({ source }: { source: Loading<unknown> }) => {
+  const { reason, message } = source.failure.value ?? {}
+  const text = reason === 'offline' ? getString('noInternetMessage') : message || getString('somethingWentWrong')
+  return (
+    <div class="flex items-center justify-between gap-2 bg-amber-soft px-4 py-2" role="status">
+      <span class="body2_14ptRegular text-ink">{text}</span>
+      <TextButton title={getString('try_again')} onTap={source.retry} class="shrink-0 text-green-dark" />
+    </div>
+  )
+}
+
+/**
+ * Shows what is fetched, and what stands in its place until then: the skeleton, no connection, a failure that can be
+ * tried again, nothing. What failed for want of a connection is asked for again as soon as there is one.
+ */
+export class LoadStateView<Value> extends Component<Props<Value>> {
+  private stopWatching?: () => void
+
+  override componentDidMount() {
+    this.stopWatching = effect(() => {
+      const { failure, retry } = this.props.source
+      if (isOnline.value && failure.peek()?.reason === 'offline') retry()
+    })
+  }
+
+  override componentWillUnmount() {
+    this.stopWatching?.()
+  }
+
+  override render({ source, skeleton, empty, children }: Props<Value>) {
+    switch (source.state.value) {
+      case 'loading':
+        return <ShimmerFrame>{skeleton ?? <ShimmerRow />}</ShimmerFrame>
+      case 'offline':
+        return <NoInternetNotice onRetry={source.retry} />
+      case 'failed':
+        return (
+          <FailureNotice message={source.failure.value?.message || getString('someWentWrong')} onRetry={source.retry} />
+        )
+      case 'empty':
+        return empty
+      case 'ready':
+        return (
+          <>
+            {source.failure.value && source.isFromStart.value && <RetryRow source={source} />}
+            {children(source.value.value as NonNullable<Value>)}
+          </>
+        )
+    }
+  }
+}

@@ -1,0 +1,86 @@
+import { render } from 'preact'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { isOnline } from '../../core/connection'
+import { done, type Outcome } from '../../core/outcome'
+import { PagedList, type PageOf } from '../../core/paged-list'
+import { PagedListView } from './paged-list-view'
+
+/** Says whether the end of the list is near the window. */
+class End {
+  static isNear = true
+  static observed = new Set<End>()
+
+  constructor(private readonly report: (entries: { isIntersecting: boolean }[]) => void) {}
+
+  observe() {
+    End.observed.add(this)
+    queueMicrotask(() => this.tell())
+  }
+
+  disconnect() {
+    End.observed.delete(this)
+  }
+
+  tell() {
+    if (End.observed.has(this)) this.report([{ isIntersecting: End.isNear }])
+  }
+
+  static scroll(isNear: boolean) {
+    End.isNear = isNear
+    for (const end of End.observed) end.tell()
+  }
+}
+
+interface Row {
+  name: string
+}
+
+const host = document.createElement('div')
+const draw = vi.fn(({ name }: Row) => <p>{name}</p>)
+const shown = () => [...host.querySelectorAll('li')].map((row) => row.textContent)
+const page = (number: number, isLast = false) => done({ rows: [{ name: `row ${number}` }], isLast })
+
+function show(load: (page: number) => Promise<Outcome<PageOf<Row>>>) {
+  const loadPage = vi.fn(load)
+  const list = new PagedList<Row>(loadPage)
+  render(<PagedListView list={list}>{draw}</PagedListView>, host)
+  list.reload()
+  return loadPage
+}
+
+beforeEach(() => {
+  vi.stubGlobal('IntersectionObserver', End)
+  End.isNear = true
+  draw.mockClear()
+})
+
+afterEach(() => {
+  render(null, host)
+  isOnline.value = true
+})
+
+test('a list shorter than the window loads on to its end, and draws each row once', async () => {
+  show(async (number) => page(number, number === 3))
+  await vi.waitFor(() => expect(shown()).toEqual(['row 0', 'row 1', 'row 2', 'row 3']))
+  expect(draw).toHaveBeenCalledTimes(4)
+})
+
+test('a next page that fails is not asked for again until the trader taps or comes back to it', async () => {
+  let isBroken = true
+  const load = show(async (number) => (number > 0 && isBroken ? { status: 'failed' } : page(number, number === 1)))
+  await vi.waitFor(() => expect(host.querySelector('[role=status] button')).not.toBeNull())
+  await new Promise((later) => setTimeout(later, 20))
+  expect(load).toHaveBeenCalledTimes(2)
+  isBroken = false
+  End.scroll(false)
+  End.scroll(true)
+  await vi.waitFor(() => expect(shown()).toEqual(['row 0', 'row 1']))
+})
+
+test('a list that found no connection is asked for as soon as there is one', async () => {
+  isOnline.value = false
+  show(async (number) => (isOnline.peek() ? page(number, true) : { status: 'offline' }))
+  await vi.waitFor(() => expect(host.querySelector('[data-testid=view_no_internet_screen]')).not.toBeNull())
+  isOnline.value = true
+  await vi.waitFor(() => expect(shown()).toEqual(['row 0']))
+})

@@ -1,0 +1,158 @@
+import { effect, signal } from '@preact/signals'
+import { Component, type ComponentChildren, createRef } from 'preact'
+import { backHolds } from '../../core/back-hold'
+import { isOnline } from '../../core/connection'
+import { crashLog } from '../../core/crash-records'
+import { type AnyPage, type Page, PageContext, pageStack } from '../../navigation/page-stack'
+import { openDialog } from '../overlays/open-overlay'
+import { ProgressNotice, ProgressRing } from '../overlays/progress-bar'
+
+/**
+ * The base of every screen: frame with tool-bar, body and bottom bar, the phone's back key, the connection, the first
+ * work after the first frame. A screen says what it shows and changes what it needs to.
+ */
+export abstract class BaseScreen<Props = object, State = object> extends Component<Props, State> {
+  static override contextType = PageContext
+  /** The page on which this screen lies; `page.close(result)` closes it. */
+  declare context: AnyPage | undefined
+
+  /** False for a part that has hooks of its own but lies on another screen's page, such as a tab of the home screen. */
+  protected readonly ownsPage: boolean = true
+  /** Some screens want to hear only of changes, not of the state in which they began. */
+  protected readonly skipsFirstConnectionReport: boolean = false
+  /** While true, a ring turns over the whole screen, and it takes no taps. */
+  protected readonly showLoader = signal(false)
+  protected isOnScreen = false
+  private readonly body = createRef<HTMLDivElement>()
+  private progressDialog?: Page | undefined
+  private stopListening?: () => void
+
+  abstract getBody(): ComponentChildren
+
+  getToolBar(): ComponentChildren {
+    return null
+  }
+
+  getBottomBar(): ComponentChildren {
+    return null
+  }
+
+  getFloatingActionButton(): ComponentChildren {
+    return null
+  }
+
+  /** A colour utility such as `bg-ground`. */
+  getScreenColor() {
+    return 'bg-white'
+  }
+
+  /** Once, after the first frame. */
+  onScreenReady() {}
+  onInternetConnected() {}
+  onInternetDisConnected() {}
+  /** The screen is in front again after a page above it was closed. */
+  onResume() {}
+  /** The trader has come back to the app from another one. Covered screens hear it too. */
+  onForeground() {}
+
+  /** True when the screen has dealt with the press of the phone's back key itself. */
+  onSystemBackPress() {
+    return false
+  }
+
+  /** For the screen's own analytics event. */
+  backPressedForTracking() {}
+
+  /** A screen that has it decides itself what back does, in the tool-bar and on the phone. */
+  onBackPressedManual?(): void
+
+  onBackPressed() {
+    this.context?.close()
+  }
+
+  /** Goes back, also for the arrow of the tool-bar. Nothing happens while something is being sent. */
+  readonly performBack = () => {
+    if (backHolds.peek() > 0) return
+    this.backPressedForTracking()
+    if (this.onBackPressedManual) this.onBackPressedManual()
+    else if (pageStack.pages.peek().length > 1) this.onBackPressed()
+    else pageStack.leaveApp()
+  }
+
+  protected scrollToTop() {
+    this.body.current?.scrollTo(0, 0)
+  }
+
+  /** Holds the screen while it waits; once, however often it is called. Back takes the dialog away, not the screen. */
+  checkAndShowDialog() {
+    if (!this.progressDialog?.isOpen)
+      this.progressDialog = openDialog(<ProgressNotice />, { closesOnTapOutside: false })
+  }
+
+  closeDialog() {
+    this.progressDialog?.close()
+  }
+
+  override componentDidMount() {
+    this.isOnScreen = true
+    if (this.ownsPage && this.context) {
+      this.context.onBack = () => {
+        if (!this.onSystemBackPress()) this.performBack()
+      }
+      this.context.onShownAgain = () => this.onResume()
+      this.context.keepsBack =
+        !!this.onBackPressedManual || this.onSystemBackPress !== BaseScreen.prototype.onSystemBackPress
+    }
+    crashLog(`screen name: ${this.constructor.name}`)
+    let isFirst = true
+    const stopWatching = effect(() => {
+      const online = isOnline.value
+      const isSkipped = isFirst && this.skipsFirstConnectionReport
+      isFirst = false
+      if (!isSkipped) queueMicrotask(() => this.reportConnection(online))
+    })
+    const firstWork = setTimeout(() => this.onScreenReady())
+    document.addEventListener('visibilitychange', this.onVisibilityChange)
+    this.stopListening = () => {
+      stopWatching()
+      clearTimeout(firstWork)
+      document.removeEventListener('visibilitychange', this.onVisibilityChange)
+    }
+  }
+
+  override componentWillUnmount() {
+    this.isOnScreen = false
+    this.stopListening?.()
+    this.closeDialog()
+  }
+
+  private readonly onVisibilityChange = () => {
+    if (document.visibilityState === 'visible') this.onForeground()
+  }
+
+  private reportConnection(online: boolean) {
+    if (!this.isOnScreen) return
+    if (online) this.onInternetConnected()
+    else this.onInternetDisConnected()
+  }
+
+  override render() {
+    // A page has one main part, however many screens lie on it.
+    const Body = this.ownsPage ? 'main' : 'div'
+    return (
+      <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
+        {this.getToolBar()}
+        <Body ref={this.body} class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
+          {this.getBody()}
+        </Body>
+        {this.getFloatingActionButton()}
+        {this.getBottomBar()}
+        {this.showLoader.value && (
+          <div class="absolute inset-0 z-20 flex items-center justify-center bg-black/26">
+            <ProgressRing />
+          </div>
+        )}
+      </div>
+    )
+  }
+}

@@ -1,0 +1,81 @@
+import { Component, type ComponentChildren } from 'preact'
+import { Pressable } from '../buttons/pressable'
+import { isAddress } from './media-type'
+import { getSize } from './size'
+
+export type Fit = 'cover' | 'contain' | 'fill'
+
+/** What every picture can be told about its place and its tap. */
+export interface PictureSettings {
+  /** In pixels. Where the page decides the size, `class` says it, such as `w-full aspect-[2/1]`. */
+  width?: number | undefined
+  height?: number | undefined
+  fit?: Fit
+  isCircular?: boolean
+  /** Shown until the picture is there. */
+  placeholder?: ComponentChildren
+  /** What a screen reader says; nothing for a picture whose text stands beside it. */
+  label?: string | undefined
+  id?: string | undefined
+  onTap?: (() => unknown) | undefined
+  class?: string
+}
+
+/** The addresses that have arrived, and those that can't be had. */
+export interface PictureState {
+  shown?: string
+  failed?: string
+}
+
+interface Props extends PictureSettings {
+  imageUrl: string | null | undefined
+}
+
+export const fits: Record<Fit, string> = { cover: 'object-cover', contain: 'object-contain', fill: 'object-fill' }
+
+/** A picture from an address. Its place is kept free from the start, so that nothing moves when it arrives. */
+export class NetworkImageView extends Component<Props, PictureState> {
+  override state: PictureState = {}
+
+  override render(
+    { imageUrl, width, height, fit = 'cover', isCircular, placeholder, label, id, onTap, class: look = '' }: Props,
+    { shown, failed }: PictureState,
+  ) {
+    const url = isAddress(imageUrl) && imageUrl !== failed ? imageUrl : undefined
+    const shape = `block shrink-0 ${isCircular ? 'rounded-full' : ''}`
+    const box = `relative overflow-hidden ${shape}`
+    const content = (
+      <>
+        {(!url || url !== shown) && (
+          <span class="absolute inset-0 flex items-center justify-center *:size-full">{placeholder}</span>
+        )}
+        {url && (
+          <img
+            key={url}
+            src={url}
+            alt={label ?? ''}
+            loading="lazy"
+            decoding="async"
+            draggable={false}
+            class={`absolute inset-0 size-full ${fits[fit]} ${url === shown ? '' : 'opacity-0'}`}
+            onLoad={() => this.setState({ shown: url })}
+            onError={() => this.setState({ failed: url })}
+          />
+        )}
+      </>
+    )
+    if (!onTap)
+      return (
+        <span class={`${box} ${look}`} style={getSize(width, height)} data-testid={id}>
+          {content}
+        </span>
+      )
+    return (
+      <Pressable onTap={onTap} id={id} label={label} class={`${shape} ${look}`}>
+        <span class={`${box} size-full`} style={getSize(width, height)}>
+          {content}
+        </span>
+      </Pressable>
+    )
+  }
+}
