@@ -35,11 +35,11 @@ function addRoutes({ open = {}, signedIn = {} }: SandboxService) {
     backEnd.on(method, `${addressOf(service)}${path}`, handle)
   }
   for (const [route, work] of Object.entries(open))
-    add(route, async (c) => c.json(work(await askOf(c, traderAsking(c)))))
+    add(route, async (c) => c.json(await work(await askOf(c, traderAsking(c)))))
   for (const [route, work] of Object.entries(signedIn))
     add(route, async (c) => {
       const trader = traderAsking(c)
-      return trader ? c.json(work(await askOf(c, trader))) : unauthorized(c)
+      return trader ? c.json(await work(await askOf(c, trader))) : unauthorized(c)
     })
 }
 

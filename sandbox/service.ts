@@ -16,7 +16,9 @@ export interface Ask<Who = Trader> {
 }
 
 interface Routes<Who> {
-  [route: `${'GET' | 'POST' | 'PUT' | 'DELETE'} ${ServiceName} /${string}`]: (ask: Ask<Who>) => JsonMap
+  [route: `${'GET' | 'POST' | 'PUT' | 'DELETE'} ${ServiceName} /${string}`]: (
+    ask: Ask<Who>,
+  ) => JsonMap | Promise<JsonMap>
 }
 
 /** What one topic of the back end answers to. Add a file for yours, and name it in `services/index.ts`. */
