@@ -32,6 +32,7 @@ const configurationDocument = (trader: Trader) =>
     pdf_size_limit: 2,
     pdf_flag: true,
     image_compression: 50,
+    bank_account_name_limit: 40,
     is_haptic_vibration_needed: true,
     is_haptic_audio_needed: true,
     haptic_vibration_duration: 800,

@@ -1,5 +1,6 @@
 import type { SandboxService } from '../service'
 import { account } from './account'
+import { bankAccounts } from './bank-accounts'
 import { commodities } from './commodities'
 import { configuration } from './configuration'
 import { counterparties } from './counterparties'
@@ -21,4 +22,5 @@ export const services: readonly SandboxService[] = [
   referralCodes,
   orders,
   counterparties,
+  bankAccounts,
 ]
