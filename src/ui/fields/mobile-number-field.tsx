@@ -2,13 +2,10 @@ import type { Signal } from '@preact/signals'
 import { getString } from '../../texts/localization'
 import { IndianFlag } from '../pictures/indian-flag'
 import { ClearButton } from './clear-button'
-import { digitsOnly, type TextFormatter } from './text-formatters'
+import { atMost, digitsOnly } from './text-formatters'
 import { FieldFrame, TextInput } from './text-input'
 
-const digits = 10
-
-const refuseMoreDigits: TextFormatter = (old, edited) => (edited.text.length > digits ? old : edited)
-const formatters = [digitsOnly, refuseMoreDigits]
+const formatters = [digitsOnly, atMost(10)]
 
 interface Props {
   /** The ten digits without the country's code. */

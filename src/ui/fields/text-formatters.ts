@@ -17,6 +17,12 @@ export const without =
 export const digitsOnly = without(/\D/g)
 export const withoutBlanksAndHyphens = without(/[ -]/g)
 
+/** Refuses an edit that makes the text longer than that. */
+export const atMost =
+  (length: number): TextFormatter =>
+  (old, edited) =>
+    edited.text.length > length ? old : edited
+
 /** By threes: 1,234,567. Only shown amounts have Indian grouping. */
 const amountFormatter = (digits: string) => digits.replace(/\B(?=(...)+$)/g, ',')
 

@@ -16,6 +16,8 @@ export interface InputSettings {
   autoFocus?: boolean | undefined
   readOnly?: boolean | undefined
   isEnabled?: boolean | undefined
+  /** Shows dots in place of the text and doesn't let it be copied. */
+  isObscured?: boolean | undefined
   /** More than one makes room for a longer text. */
   lines?: number | undefined
   id?: string | undefined
@@ -39,6 +41,8 @@ export const FieldFrame = (props: LabelHTMLAttributes) => <label {...props} />
 type Field = HTMLInputElement | HTMLTextAreaElement
 
 const fields = 'input:not([type=checkbox],[type=radio],:disabled,:read-only), textarea:not(:disabled,:read-only)'
+
+const refuse = (event: Event) => event.preventDefault()
 
 function goToNextField(field: Field) {
   const all = [...(field.closest('main, [role=dialog]') ?? document).querySelectorAll<Field>(fields)]
@@ -89,8 +93,9 @@ export class TextInput extends Component<Props> {
   }
 
   override render({ controller, label, placeholder, isInvalid, lines = 1, class: look = '', ...props }: Props) {
+    const obscured = props.isObscured && { onCopy: refuse, onCut: refuse }
     const settings = {
-      class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${look}`,
+      class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${obscured ? '[-webkit-text-security:disc]' : ''} ${look}`,
       value: controller.value,
       placeholder,
       inputMode: props.inputMode,
@@ -107,6 +112,7 @@ export class TextInput extends Component<Props> {
       onInput: this.change,
       onKeyDown: this.press,
       onClick: props.onTap,
+      ...obscured,
     }
     if (lines > 1)
       return <textarea ref={this.field as never} rows={lines} {...settings} class={`resize-none ${settings.class}`} />
