@@ -33,6 +33,14 @@ it('hands an event to every receiver, with the session that it begins', () => {
   expect(crashes[0]?.text).toContain('EventType.BACKEND')
 })
 
+it('leaves the names of those with whom he trades out of the crash log', () => {
+  const names = { name: 'Ravi "Bhau" Pawar', business_name: 'Pawar & Sons', loader_name: 'Ravi' }
+  sendGlobalEvent('app_party', 'CLICK', { ...names, screen: 'home' })
+  expect(told[0]?.body.properties).toMatchObject(names)
+  expect(crashes[0]?.text).toMatch(/^{"eventName":"app_party",.*"screen":"home"/)
+  expect(crashes[0]?.text).not.toMatch(/Ravi|Bhau|Pawar/)
+})
+
 const profile = {
   userId: '42',
   firstName: 'Ramesh Kumar Patil',

@@ -1,5 +1,14 @@
 import { describe, expect, it, vi } from 'vitest'
-import { addQuery, isTrustedPage, launchPhoneIntent, launchURL, whoOpens } from './launchers'
+import { AppSecretConfig } from '../core/app-secret-config'
+import {
+  addQuery,
+  getSafeAddress,
+  isOwnAddress,
+  isTrustedPage,
+  launchPhoneIntent,
+  launchURL,
+  whoOpens,
+} from './launchers'
 
 describe('addresses from outside', () => {
   it.each([
@@ -40,6 +49,17 @@ describe('addresses from outside', () => {
     ])
   })
 
+  it.each([
+    ['tel:**21*9876543210%23', 'tel:219876543210'],
+    ['TEL:%2a%2a21*98#', 'tel:2198'],
+    ['tel:%2B91 98765-43210', 'tel:+919876543210'],
+    ['tel:1800-123-456;ext=7', 'tel:1800123456'],
+    ['tel:*#', undefined],
+    ['https://example.com/*#', 'https://example.com/*#'],
+  ])('hands no code to the dialler: %s', (address, safeAddress) => {
+    expect(getSafeAddress(address)).toBe(safeAddress)
+  })
+
   it('trusts only whole origins of the operator with personal values', () => {
     const own = location.origin
     expect(isTrustedPage('/pages/terms/')).toBe(true)
@@ -47,6 +67,17 @@ describe('addresses from outside', () => {
     for (const foreign of [`${own}.example.com`, `https://${location.host}@example.com/`, '//example.com/', 'tel:1'])
       expect(isTrustedPage(foreign)).toBe(false)
   })
+})
+
+it('knows the addresses from which nobody else learns anything', () => {
+  vi.spyOn(AppSecretConfig, 'values', 'get').mockReturnValue({
+    ...AppSecretConfig.values,
+    bizBaseUrl: 'https://api.example.com/biz/',
+    storeUrl: 'https://stores.example.com/zorvi',
+  })
+  const own = ['/store/a.png', 'https://api.example.com/media/a.png', 'https://stores.example.com/zorvi/a.png']
+  const foreign = ['https://stores.example.com/zorvi-2/a.png', '//example.com/a.png', 'a.png', '']
+  expect([...own, ...foreign].filter(isOwnAddress)).toEqual(own)
 })
 
 it.each([

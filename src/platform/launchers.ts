@@ -1,6 +1,8 @@
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
 
+const pageSchemes = ['https:', 'http:']
+
 /** What the phone's own apps are handed: calls, messages, payments and the app's page in the store. */
 const phoneSchemes = ['tel:', 'sms:', 'mailto:', 'whatsapp:', 'upi:', 'market:', 'itms-apps:']
 
@@ -13,20 +15,33 @@ function parseAddress(address: string): URL | undefined {
   }
 }
 
+/** Only digits and a leading "+" get to the dialler: a code with "*" and "#" could forward the trader's calls. */
+function dialling(number: string) {
+  const [first = ''] = number.split(/[,;]/)
+  const digits = first.replace(/\D/g, '')
+  return digits ? `tel:${first.trim().startsWith('+') ? '+' : ''}${digits}` : undefined
+}
+
+/** The address as it may be opened; nothing when nobody may open it. */
+export function getSafeAddress(address: string): string | undefined {
+  const { protocol = '', pathname = '' } = parseAddress(address) ?? {}
+  if (protocol === 'tel:') return dialling(pathname.replace(/%2b/gi, '+').replace(/%../g, ' '))
+  return [...pageSchemes, ...phoneSchemes].includes(protocol) ? address : undefined
+}
+
 /** Who may open an address: the browser as a page, another app of the phone, or nobody. */
 export function whoOpens(address: string): 'browser' | 'phone' | 'nobody' {
-  const scheme = parseAddress(address)?.protocol ?? ''
-  if (scheme === 'https:' || scheme === 'http:') return 'browser'
-  return phoneSchemes.includes(scheme) ? 'phone' : 'nobody'
+  if (getSafeAddress(address) === undefined) return 'nobody'
+  return pageSchemes.includes(parseAddress(address)!.protocol) ? 'browser' : 'phone'
 }
 
 /** Hands an address to the browser or to the app that it is for, right after a tap. False when it is refused. */
 export function launchURL(address: string): boolean {
-  const opener = whoOpens(address)
-  if (opener === 'nobody') return false
+  const safeAddress = getSafeAddress(address)
+  if (safeAddress === undefined) return false
   const link = document.createElement('a')
-  link.href = address
-  if (opener === 'browser') {
+  link.href = safeAddress
+  if (whoOpens(safeAddress) === 'browser') {
     link.target = '_blank'
     link.rel = 'noopener'
   }
@@ -34,11 +49,8 @@ export function launchURL(address: string): boolean {
   return true
 }
 
-/** Opens the dialler. Only digits get there: with "*" and "#" a number could change the phone's settings. */
-export function launchPhoneIntent(number: string | null | undefined) {
-  const digits = number?.replace(/\D/g, '')
-  if (digits) launchURL(`tel:${number?.trim().startsWith('+') ? '+' : ''}${digits}`)
-}
+/** Opens the dialler. */
+export const launchPhoneIntent = (number: string | null | undefined) => void launchURL(dialling(number ?? '') ?? '')
 
 /** Opens the app's page in the store, once the configuration has named it. */
 export const launchMarketPlace = () => void launchURL(AppPreferences.appLink ?? '')
@@ -48,6 +60,16 @@ export function isTrustedPage(address: string): boolean {
   const { faqUrl, privacyUrl, termsUrl } = AppSecretConfig.values
   const trusted = ['/', faqUrl, privacyUrl, termsUrl].map((own) => parseAddress(own)?.origin)
   return whoOpens(address) === 'browser' && trusted.includes(parseAddress(address)?.origin)
+}
+
+/** Whether an address leads to the app's own origin, the back end or the store: nobody else learns who has asked for it. */
+export function isOwnAddress(address: string): boolean {
+  const { href = '', origin } = parseAddress(address) ?? {}
+  const { storeUrl, ...values } = AppSecretConfig.values
+  const services = Object.entries(values).filter(([name]) => /baseUrl$/i.test(name))
+  const origins = ['/', ...services.map(([, own]) => String(own))].map((own) => parseAddress(own)?.origin)
+  // Others may have stores on the same host.
+  return origins.includes(origin) || href.startsWith(`${parseAddress(storeUrl)?.href.replace(/\/$/, '')}/`)
 }
 
 /** The address with these values in its query, behind those that it has already. */

@@ -123,7 +123,7 @@ export const CommodityDetailSection = ({ order: { commodityDetails } }: Props) =
   commodityDetails ? (
     <section class="bg-white p-4">
       <p class="overLine10ptRegular mb-2 text-ink-soft">{getString('commodityDetails')}</p>
-      <ServerHtml html={commodityDetails} class="body2_14ptRegular text-ink" />
+      <ServerHtml html={commodityDetails} mayQuoteTrader class="body2_14ptRegular text-ink" />
     </section>
   ) : null
 

@@ -42,7 +42,7 @@ export class TruckBookingsSection extends Component<Props, { isExpanded: boolean
     return (
       <>
         <Dashes />
-        {isExpanded && <ServerHtml html={truck.htmlData} class="body2_14ptRegular text-ink" />}
+        {isExpanded && <ServerHtml html={truck.htmlData} mayQuoteTrader class="body2_14ptRegular text-ink" />}
         {!isForShare && (
           <SecondaryButton
             id="truck_details"

@@ -1,8 +1,10 @@
 import { Component, createRef } from 'preact'
-import { launchURL, whoOpens } from '../../platform/launchers'
+import { getSafeAddress, isOwnAddress, launchURL } from '../../platform/launchers'
 
 interface Props {
   html: string
+  /** Another trader may have written it, who would learn from a picture at an address of his when it is read. */
+  mayQuoteTrader?: boolean
   class?: string
 }
 
@@ -20,16 +22,33 @@ function plainText(html: string) {
   return body.textContent
 }
 
-async function clean(html: string) {
+/** What a style may say without fetching anything: words, sizes and colours. */
+const plainValue = /^(?:[\w\s#%.,-]+|rgba?\([\d\s.,/%]+\))$/
+
+function dropForeignPictures(content: DocumentFragment) {
+  for (const picture of content.querySelectorAll('img')) {
+    const address = picture.getAttribute('src') ?? ''
+    if (!address.startsWith('data:') && !isOwnAddress(address)) picture.replaceWith(picture.alt)
+  }
+  for (const { style } of content.querySelectorAll<HTMLElement>('[style]'))
+    for (const name of [...style]) if (!plainValue.test(style.getPropertyValue(name))) style.removeProperty(name)
+}
+
+async function clean({ html, mayQuoteTrader }: Props) {
   const { default: purifier } = await import('dompurify')
   const content = purifier.sanitize(html, {
     USE_PROFILES: { html: true },
+    FORBID_ATTR: mayQuoteTrader ? ['srcset', 'background'] : [],
     FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'audio', 'video'],
     ALLOW_UNKNOWN_PROTOCOLS: true,
     RETURN_DOM_FRAGMENT: true,
   })
-  for (const link of content?.querySelectorAll('[href]') ?? [])
-    if (whoOpens(link.getAttribute('href') ?? '') === 'nobody') link.removeAttribute('href')
+  for (const link of content?.querySelectorAll('[href]') ?? []) {
+    const address = getSafeAddress(link.getAttribute('href') ?? '')
+    if (address === undefined) link.removeAttribute('href')
+    else link.setAttribute('href', address)
+  }
+  if (content && mayQuoteTrader) dropForeignPictures(content)
   return content
 }
 
@@ -56,7 +75,7 @@ export class ServerHtml extends Component<Props> {
     const { html } = this.props
     this.place.current?.replaceChildren(plainText(html))
     if (!/[<&]/.test(html)) return
-    const content = await clean(html).catch(() => undefined)
+    const content = await clean(this.props).catch(() => undefined)
     if (content && html === this.props.html) this.place.current?.replaceChildren(content)
   }
 
