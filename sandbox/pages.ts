@@ -2,6 +2,7 @@ import { join } from 'node:path'
 import { type Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import type { Environment } from './environment'
+import { receipts } from './receipts'
 import { helpNumber } from './settings'
 import { StaticFolder } from './static-folder'
 
@@ -121,3 +122,5 @@ pages.get(
   '/pictures/*',
   (c) => pictures.answer(c, c.req.path.slice('/pages/pictures'.length), 'max-age=86400') ?? c.notFound(),
 )
+
+pages.route('/receipts', receipts)

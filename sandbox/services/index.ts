@@ -6,8 +6,11 @@ import { configuration } from './configuration'
 import { counterparties } from './counterparties'
 import { home } from './home'
 import { orders } from './orders'
+import { paidOrders } from './paid-orders'
+import { payments } from './payments'
 import { places } from './places'
 import { profile } from './profile'
+import { recordedCalls } from './recorded-calls'
 import { referralCodes } from './referrals'
 import { translations } from './translations'
 
@@ -21,6 +24,9 @@ export const services: readonly SandboxService[] = [
   places,
   referralCodes,
   orders,
+  paidOrders,
+  payments,
+  recordedCalls,
   counterparties,
   bankAccounts,
 ]

@@ -2,12 +2,13 @@ import { getMapCheckedInt, getMapCheckedList, getMapCheckedMap, getMapCheckedStr
 import { type Ask, done, refused, type SandboxService } from '../service'
 import { commodityItem, commodityWithId } from '../world/commodities'
 import { hasPartIn, type Order, type Trader, type World } from '../world/world'
+import { fitsFilters, isOpen, orderFilters } from './open-orders'
 import { mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
 import { reminders } from './reminders'
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text))
 
-function create({ world, trader, body }: Ask) {
+export function createOrder({ world, trader, body }: Ask) {
   const text = (key: string) => getMapCheckedString(body, key)
   const sides = { caId: text('ca_id'), laId: text('la_id') }
   const party = world.traderWithId(trader.role === 'ca' ? sides.laId : sides.caId)
@@ -32,7 +33,8 @@ function create({ world, trader, body }: Ask) {
     unit: '',
     date,
     createdAt: Date.now(),
-    status: 'pending',
+    // For a managed client, customer care decides.
+    status: trader.isManagedClient || party.isManagedClient ? 'pending' : 'approved',
     photos: [],
   }
   world.orders.push(order)
@@ -91,7 +93,7 @@ function withCounterparty({ world, trader, query }: Ask) {
 
 export const orders: SandboxService = {
   signedIn: {
-    'POST APP /v2/order/create/new': create,
+    'POST APP /v2/order/create/new': createOrder,
     'GET APP /order/details/:id': show,
     'PUT APP /v2/order/cancel/order/:id': takeBack,
     'PUT APP /order/append/images/:id': appendImages,
@@ -143,6 +145,7 @@ export const orders: SandboxService = {
         ca: OrderParty
         la: OrderParty
       }
+      ${orderFilters}
       type OrderPage {
         page: Int!
         count: Int!
@@ -152,11 +155,11 @@ export const orders: SandboxService = {
     `,
     queries: `
       getOrderConfig(role: Role, lang: String): OrderConfig!
-      getAllOrders(role: Role, lang: String, page: Int, limit: Int, sort: OrderSort): OrderPage!
+      getAllOrders(role: Role, lang: String, page: Int, limit: Int, filters: OrderFilters, sort: OrderSort): OrderPage!
     `,
     resolvers: {
       getOrderConfig: ({ lang }, { world, trader }) => ({
-        unsettled_order_count: world.ordersOf(trader).filter((order) => world.unsettledAmount(order) > 0).length,
+        unsettled_order_count: world.ordersOf(trader).filter((order) => isOpen(world, order)).length,
         favourite_commodities: JSON.stringify(
           trader.commodityIds.map((id) => {
             const { url, commodity_name: names } = commodityItem(commodityWithId(id)!)
@@ -166,7 +169,10 @@ export const orders: SandboxService = {
       }),
       getAllOrders: (args, { world, trader }) => {
         const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 20]
-        const found = sortedOrders(world, trader, getMapCheckedMap(args, 'sort').order_date === 'asc')
+        const filters = getMapCheckedMap(args, 'filters')
+        const found = sortedOrders(world, trader, getMapCheckedMap(args, 'sort').order_date === 'asc').filter((order) =>
+          fitsFilters(world, order, filters),
+        )
         const language = getMapCheckedString(args, 'lang')
         return {
           page,

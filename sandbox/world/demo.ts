@@ -1,7 +1,7 @@
 import { commodities, commodityWithId } from './commodities'
 import { registeredContacts } from './phone-book'
 import { placeNamed, places } from './places'
-import type { Order, Payment, Role, Trader, World } from './world'
+import { isPayback, type Order, type Payment, type Role, type Trader, type World } from './world'
 
 interface DemoTrader {
   mobile: string
@@ -105,12 +105,27 @@ function orderBetween(world: World, trader: Trader, party: Trader, index: number
     unit: 'Quintal',
     date: dayOf(createdAt),
     createdAt,
-    status: createdAt > Date.now() - 3 * dayLength ? 'pending' : 'approved',
+    status: 'approved',
     photos: photosOf(trader, index, createdAt),
   }
 }
 
-const modes: Payment['mode'][] = ['bank', 'cash', 'upi', 'cheque']
+type Way = Pick<Payment, 'type' | 'mode' | 'state'> & { hasNoOrder?: boolean }
+
+const way = (type: Way['type'], mode: Way['mode'], state: Way['state'] = 'successful'): Way => ({ type, mode, state })
+
+/** How one payment after the other is made. In the last way a buyer pays back what he has used of his credit. */
+const ways: readonly Way[] = [
+  way('record', 'bank'),
+  way('live', 'bank'),
+  way('record', 'cash'),
+  way('zorvi_credit', 'zorvi'),
+  { ...way('record', 'upi'), hasNoOrder: true },
+  way('live', 'bank', 'refunded'),
+  way('record', 'cheque'),
+  way('live', 'bank', 'in_progress'),
+  { ...way('live', 'zorvi'), hasNoOrder: true },
+]
 
 /** Money for the older orders: the first time round in part, the last time the rest. */
 function addPayments(world: World, trader: Trader, parties: readonly Trader[], count: number) {
@@ -120,23 +135,26 @@ function addPayments(world: World, trader: Trader, parties: readonly Trader[], c
     .filter(({ caId, laId }) => ids.has(caId) || ids.has(laId))
     .sort((one, other) => one.createdAt - other.createdAt)
   const older = orders.slice(0, Math.ceil(orders.length * 0.75))
+  const waysOfTrader = trader.role === 'la' ? ways.slice(0, -1) : ways
   for (let index = 0; index < count; index++) {
-    const order = older[index % older.length]
+    const { hasNoOrder, ...made } = waysOfTrader[index % waysOfTrader.length]!
+    const order = hasNoOrder ? undefined : older[index % older.length]
     const due = order ? world.unsettledAmount(order) : 0
     const amount = index + older.length < count ? Math.floor(due / 2) : due
-    const createdAt = Math.min((order?.createdAt ?? Date.now() - span) + (3 + (index % 5)) * dayLength, Date.now())
+    const startedAt = order?.createdAt ?? Date.now() - span * (1 - index / count)
+    const createdAt = Math.min(startedAt + (3 + (index % 5)) * dayLength, Date.now())
+    const sides = sidesOf(trader, parties[index % parties.length]!)
     const id = world.nextId()
     world.payments.push({
       id: String(id),
       displayId: `ZP${id}`,
       ...(order && amount > 0
         ? { orderId: order.id, caId: order.caId, laId: order.laId, amount }
-        : { ...sidesOf(trader, parties[0]!), amount: 5000 + index * 100 }),
+        : { ...sides, ...(isPayback(made) && { laId: '' }), amount: 5000 + index * 100 }),
       date: dayOf(createdAt),
       createdAt,
-      type: 'record',
-      mode: modes[index % modes.length]!,
-      receipts: [],
+      ...made,
+      receipts: made.type === 'record' && index % 4 === 0 ? ['/pages/pictures/slips/bill.svg'] : [],
     })
   }
 }
@@ -174,6 +192,8 @@ export function fillWithDemo(world: World) {
   })
   world.partnerships.push({ caId: buyer!.id, laId: supplier!.id, since: Date.now() - span })
   for (const trader of [buyer!, supplier!]) furnish(world, trader, { parties: 25, orders: 60, payments: 60 })
+  // Customer care acts for one of each demo trader's counterparties.
+  for (const trader of [buyer!, supplier!]) world.partiesOf(trader)[2]!.isManagedClient = true
   registeredContacts.forEach((contact, index) => {
     world.addTrader(contact.mobile, { ...registeredTrader(index), ...contact })
   })

@@ -64,12 +64,15 @@ export interface Payment {
   /** Nothing for money paid in advance. */
   orderId?: number
   caId: string
+  /** Nobody where a buyer pays used credit back to the operator. */
   laId: string
   amount: number
   date: string
   createdAt: number
   type: 'record' | 'live' | 'zorvi_credit'
   mode: 'cash' | 'bank' | 'upi' | 'cheque' | 'zorvi'
+  state: 'successful' | 'in_progress' | 'failed' | 'refunded'
+  /** Photos that the trader has added. */
   receipts: string[]
 }
 
@@ -164,7 +167,9 @@ export class World {
 
   unsettledAmount(order: Order) {
     if (order.status === 'rejected') return 0
-    const paid = this.payments.filter(({ orderId }) => orderId === order.id)
+    const paid = this.payments.filter(
+      ({ orderId, state }) => orderId === order.id && state !== 'failed' && state !== 'refunded',
+    )
     return paid.reduce((rest, { amount }) => rest - amount, order.amount)
   }
 
@@ -178,6 +183,9 @@ export class World {
     this.traders.splice(this.traders.indexOf(trader), 1)
   }
 }
+
+/** A buyer gives back to the operator what he has used of his credit. */
+export const isPayback = ({ type, mode }: Pick<Payment, 'type' | 'mode'>) => type === 'live' && mode === 'zorvi'
 
 /** Whether he is the buyer or the supplier of an order, a payment or the like. */
 export const hasPartIn = ({ id }: Trader, { caId, laId }: { caId: string; laId: string }) => id === caId || id === laId

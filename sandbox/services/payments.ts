@@ -1,0 +1,130 @@
+import { getMapCheckedInt, getMapCheckedString } from '../../src/core/json-readers'
+import type { SandboxService } from '../service'
+import { paymentDocument, paymentRow } from './payment-documents'
+
+const types = `
+  type PaymentStatus {
+    name: String
+    ui_name: String
+    default_ui_name: String
+    "RRGGBB or AARRGGBB, with or without #."
+    background_color: String
+    icon: String
+    information_text: String
+  }
+  type PaymentParty {
+    user_id: String
+    first_name: String
+    full_name: String
+    business_name: String
+    mobile: String
+    role: Role
+    ca_rating: String
+    la_rating: String
+    profile_image: String
+    is_mq: Boolean
+  }
+  type PaymentBank {
+    bank_account_holder_name: String
+    bank_account_number: String
+    bank_name: String
+  }
+  type PaymentCredit {
+    available_balance: Float
+    pending_balance: Float
+  }
+  type Payment {
+    payment_id: String!
+    "What a trader calls it by."
+    id: String!
+    "HTML, as is display_amount."
+    amount: String
+    display_amount: String
+    "dd-MMM-yyyy"
+    date: String
+    receipt: String
+    payment_mode: String
+    payment_status: PaymentStatus
+    userInfo: PaymentParty
+    payment_type: String
+    mode: String
+    raw_payment_mode: String
+    recorded_payment_mode: String
+    transaction_type: String
+    status: String
+    utr: String
+    buyer_mobile: String
+    bank_details: PaymentBank
+    zorvi_credit_detail: PaymentCredit
+    ca: PaymentParty
+    la: PaymentParty
+    images: [String!]
+    related_order: Order
+  }
+  type PaymentPage {
+    page: Int!
+    count: Int!
+    limit: Int!
+    results: [Payment!]!
+  }
+  type PaymentConfig {
+    is_show_call_button: Boolean
+    is_show_order_button: Boolean
+    is_show_receipt_download_button: Boolean
+    is_show_receipt_share_button: Boolean
+    is_show_credit_history_button: Boolean
+    is_show_bottom_order_button: Boolean
+    call_icon: String
+    order_icon: String
+    order_bottom_icon: String
+    zorvi_payback_icon: String
+    zorvi_payback_button_icon: String
+    amount_paid_icon: String
+    share_receipt_icon: String
+    download_receipt_icon: String
+    placeholder_receipt_pdf: String
+    credit_history_button_text_color: String
+    call_icon_text_color: String
+    order_icon_text_color: String
+    order_bottom_icon_text_color: String
+    zorvi_payback_icon_text_color: String
+    share_receipt_icon_text_color: String
+  }
+`
+
+export const payments: SandboxService = {
+  graph: {
+    types,
+    queries: `
+      getPayments(limit: Int, page: Int, role: Role, lang: String): PaymentPage!
+      getPaymentConfig(lang: String, role: Role): PaymentConfig!
+      retrievePayment(payment_id: String!, role: Role, lang: String): Payment!
+    `,
+    resolvers: {
+      getPayments: (args, { world, trader }) => {
+        const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 10]
+        const found = world.paymentsOf(trader).sort((one, other) => other.createdAt - one.createdAt)
+        const rows = found.slice((page - 1) * limit, page * limit)
+        return {
+          page,
+          limit,
+          count: found.length,
+          results: rows.map((payment) => paymentRow(world, trader, payment, getMapCheckedString(args, 'lang'))),
+        }
+      },
+      getPaymentConfig: () => ({
+        is_show_call_button: true,
+        is_show_order_button: true,
+        is_show_receipt_download_button: true,
+        is_show_receipt_share_button: true,
+        is_show_credit_history_button: true,
+        is_show_bottom_order_button: true,
+      }),
+      retrievePayment: ({ payment_id, lang }, { world, trader }) => {
+        const payment = world.paymentsOf(trader).find(({ id }) => id === payment_id)
+        if (!payment) throw new Error('This payment is not there any more')
+        return paymentDocument(world, trader, payment, String(lang))
+      },
+    },
+  },
+}
