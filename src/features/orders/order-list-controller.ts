@@ -1,22 +1,10 @@
-import { effect, signal } from '@preact/signals'
+import { signal } from '@preact/signals'
 import type { Order } from '../../backend/orders/order'
 import { type DateOrder, getOrderList } from '../../backend/orders/order-graph-repo'
 import { getOrderMonth } from '../../backend/orders/order-sides'
+import { keepGrouped } from '../../core/grouped-list'
 import { PagedList } from '../../core/paged-list'
 import { sendGlobalEvent } from '../../platform/analytics'
-
-/** Orders of one month stand together, where the first of them is. */
-export function groupByMonth(orders: readonly Order[]): readonly Order[] {
-  const months = new Map<string, Order[]>()
-  for (const order of orders) {
-    const month = getOrderMonth(order)
-    const group = months.get(month)
-    if (group) group.push(order)
-    else months.set(month, [order])
-  }
-  const grouped = [...months.values()].flat()
-  return grouped.some((order, index) => order !== orders[index]) ? grouped : orders
-}
 
 /** All that the trader has bought or sold, newest first until he turns it round. */
 export class OrderListController {
@@ -27,11 +15,7 @@ export class OrderListController {
   })
 
   constructor() {
-    effect(() => {
-      const rows = this.orders.rows.value
-      const grouped = groupByMonth(rows)
-      if (grouped !== rows) this.orders.change(() => grouped)
-    })
+    keepGrouped(this.orders, getOrderMonth)
   }
 
   readonly turnRound = () => {
