@@ -1,4 +1,5 @@
 import Big from 'big.js'
+import { toLatinDigits } from './digits'
 
 /** Rupees as the back end, a field or a sum brings them. */
 export type Amount = Big | number | string | null | undefined
@@ -6,7 +7,7 @@ export type Amount = Big | number | string | null | undefined
 /** An amount to reckon with, without binary fractions. "₹ 1,50,000" is read too; nothing for what is no number. */
 export function toAmount(amount: Amount): Big | undefined {
   try {
-    return new Big(typeof amount === 'string' ? amount.replace(/[₹,\s]/g, '') : (amount ?? ''))
+    return new Big(typeof amount === 'string' ? toLatinDigits(amount).replace(/[₹,\s]/g, '') : (amount ?? ''))
   } catch {
     return undefined
   }

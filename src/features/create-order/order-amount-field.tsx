@@ -1,3 +1,4 @@
+import { getFormattedAmount } from '../../core/money'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { TextFieldError } from '../../ui/fields/text-field-error'
@@ -27,7 +28,8 @@ export const OrderAmountField = ({
     isEnabled={controller.state.value === 'new'}
     minValue={controller.minAmount}
     maxValue={controller.maxAmount}
-    minError={addDigit(getString('toast_min_order_amount'), controller.minAmount)}
-    maxError={addDigit(getString('toast_max_order_amount'), controller.maxAmount)}
+    minError={addDigit(getString('toast_min_order_amount'), getFormattedAmount(controller.minAmount))}
+    maxError={addDigit(getString('toast_max_order_amount'), getFormattedAmount(controller.maxAmount))}
+    refusedError={getString('oneWholeAmount')}
   />
 )

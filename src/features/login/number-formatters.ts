@@ -16,6 +16,6 @@ const mobileNumber = digits(10)
  * with the country's code or a zero.
  */
 export const nationalNumber: TextFormatter = (old, edited) => {
-  const [, national] = /^(?:91|0)([6-9]\d{9})$/.exec(edited.text.replace(/\D/g, '')) ?? []
+  const [, national] = /^(?:91|0)([6-9]\d{9})$/.exec(digitsOnly(old, edited).text) ?? []
   return national ? { text: national, caret: national.length } : mobileNumber(old, edited)
 }

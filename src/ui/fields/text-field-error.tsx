@@ -11,6 +11,8 @@ interface Props extends Omit<TextFieldProps, 'error'>, FieldRules {
   errorSuffixIcon?: ComponentChildren
   /** What is wrong now. A screen that also checks on its own, say when it is sent, brings it and writes into it. */
   error?: Signal<string | undefined> | undefined
+  /** Said of an edit that the formatters have refused. */
+  refusedError?: string | undefined
   onNumberChanged?: ((value: number) => void) | undefined
   onIntChanged?: ((value: number) => void) | undefined
 }
@@ -18,6 +20,8 @@ interface Props extends Omit<TextFieldProps, 'error'>, FieldRules {
 /** A field that checks its own text with every change and says what is wrong. */
 export class TextFieldError extends Component<Props> {
   private readonly ownError = signal<string | undefined>(undefined)
+
+  private readonly isRefused = signal(false)
 
   private get error() {
     return this.props.error ?? this.ownError
@@ -31,10 +35,15 @@ export class TextFieldError extends Component<Props> {
     onIntChanged?.(Math.trunc(value))
     onChanged?.(text)
     this.error.value = getFieldError(plainText, this.props)
+    this.isRefused.value = false
+  }
+
+  private readonly refuse = () => {
+    this.isRefused.value = true
   }
 
   override render({ suffixText, inputFormatters = [], suffixIcon, errorSuffixIcon, error: _, ...props }: Props) {
-    const error = this.error.value
+    const error = (this.isRefused.value && props.refusedError) || this.error.value
     return (
       <TextField
         {...props}
@@ -42,6 +51,7 @@ export class TextFieldError extends Component<Props> {
         suffixIcon={error ? errorSuffixIcon : suffixIcon}
         error={error}
         onChanged={this.change}
+        onRefused={this.refuse}
       />
     )
   }

@@ -31,7 +31,15 @@ test.each<[string, TextFormatter, string, string, string]>([
   ['a paste with paise', amountFilterFormatter, '1,2|34', '1,21,250.50|34', '1,2|34'],
   ['a point behind the rupees', amountFilterFormatter, '1,250|', '1,250.|', '1,250.|'],
   ['paise behind the point', amountFilterFormatter, '1,250.|', '1,250.5|', '1,250.|'],
+  ['an amount from a message', amountFilterFormatter, '|', '₹ 5,000|', '5,000|'],
+  ['an amount as bills write it', amountFilterFormatter, '|', ' Rs. 1,25,000/- |', '125,000|'],
+  ['an amount in Hindi digits', amountFilterFormatter, '1|', '1२५०|', '1,250|'],
+  ['a sum', amountFilterFormatter, '1|', '5000 + 200|', '1|'],
+  ['two amounts', amountFilterFormatter, '|', '₹ 5000 ₹ 200|', '|'],
+  ['two bare amounts', amountFilterFormatter, '|', '5000 200|', '|'],
   ['a letter between digits', digitsOnly, '98|76', '98x|76', '98|76'],
+  ['a number in Tamil digits', digitsOnly, '|', '௯௮௭ ௬|', '9876|'],
+  ['decimals in full-width digits', decimals, '12.|', '12.５|', '12.5|'],
   ['one decimal too many', decimals, '12.3|4', '12.35|4', '12.3|4'],
   ['a lone point', decimals, '|', '.|', '0.|'],
   ['a number that may stand', decimals, '1|2.34', '15|2.34', '15|2.34'],
@@ -43,6 +51,25 @@ test.each<[string, TextFormatter, string, string, string]>([
   expect(edit(host.querySelector('input')!, before, after)).toBe(taken)
   expect(controller.value).toBe(taken.replace('|', ''))
   expect(onChanged).toHaveBeenCalledExactlyOnceWith(controller.value)
+})
+
+test('what is refused is said in a word until something is taken', async () => {
+  const host = document.createElement('div')
+  render(
+    <TextFieldError
+      controller={signal('')}
+      labelText="Amount"
+      inputFormatters={[amountFilterFormatter]}
+      refusedError="Whole rupees"
+    />,
+    host,
+  )
+  const field = host.querySelector('input')!
+  const said = () => host.querySelector('[role=alert]')?.textContent
+  edit(field, '|', '5000 + 200|')
+  await vi.waitFor(() => expect(said()).toBe('Whole rupees'))
+  edit(field, '|', '5200|')
+  await vi.waitFor(() => expect(said()).toBeUndefined())
 })
 
 test('"%" stays behind the number, and the screen hears the number alone', () => {

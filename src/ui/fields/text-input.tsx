@@ -22,6 +22,8 @@ export interface InputSettings {
   lines?: number | undefined
   id?: string | undefined
   onChanged?: ((text: string) => void) | undefined
+  /** A formatter has refused an edit: what stood there still stands. */
+  onRefused?: (() => void) | undefined
   onSubmitted?: ((text: string) => void) | undefined
   onTap?: (() => void) | undefined
 }
@@ -69,17 +71,19 @@ export class TextInput extends Component<Props> {
   }
 
   private readonly change = () => {
-    const { controller, inputFormatters = [], onChanged } = this.props
+    const { controller, inputFormatters = [], onChanged, onRefused } = this.props
     const field = this.field.current!
     const old: FieldText = { text: controller.peek(), caret: this.caretBefore }
     const edited: FieldText = { text: field.value, caret: field.selectionEnd ?? field.value.length }
-    const { text, caret } = inputFormatters.reduce((taken, format) => format(old, taken), edited)
+    const taken = inputFormatters.reduce((text, format) => format(old, text), edited)
+    const { text, caret } = taken
     if (text !== field.value) {
       field.value = text
       field.setSelectionRange(caret, caret)
     }
     controller.value = text
     onChanged?.(text)
+    if (taken === old) onRefused?.()
   }
 
   private readonly press = (event: KeyboardEvent) => {
