@@ -49,5 +49,29 @@ it('removes nothing that still travels, and takes back what arrives too late', a
 
   list.remove(list.files.value[0]!)
   expect(list.files.value).toEqual([])
+  list.takeOver()
   expect(store.discard).toHaveBeenLastCalledWith('/other')
+})
+
+it('takes back what was added to a form that is left, and leaves the record its files', async () => {
+  const discard = vi.fn()
+  const list = new UploadList({
+    store: async ({ name }) => `/${name}`,
+    discard,
+    maximum: 8,
+    files: [storedUpload('/old'), storedUpload('/older')],
+  })
+  const addFiles = () => Promise.all([list.add(photo('a')), list.add(photo('b'))])
+  await addFiles()
+  list.remove(list.files.value[0]!)
+  list.remove(list.files.value.at(-1)!)
+  expect(discard.mock.calls).toEqual([['/b']])
+  list.drop()
+  expect(discard.mock.calls).toEqual([['/b'], ['/a']])
+
+  discard.mockClear()
+  await addFiles()
+  expect(list.takeOver().map(({ url }) => url)).toEqual(['/a', '/b'])
+  list.drop()
+  expect(discard).not.toHaveBeenCalled()
 })

@@ -15,6 +15,8 @@ let lastId = 0
 /** A file that a saved record has already. */
 export const storedUpload = (url: string): UploadFileModel => ({ id: ++lastId, url, state: 'stored' })
 
+const addressesOf = (files: readonly UploadFileModel[]) => files.map(({ url }) => url)
+
 interface Options {
   /** Gives the address of the stored file, "" when it could not be stored. */
   store: (file: File) => Promise<string>
@@ -34,9 +36,11 @@ export class UploadList {
   readonly isUploading = computed(() => this.files.value.some(({ state }) => state === 'uploading'))
   /** How many more files may be added. */
   readonly room = computed(() => Math.max(0, this.options.maximum - this.files.value.length))
+  /** The addresses on which a record relies. */
+  private recorded: readonly string[] = []
 
   constructor(private readonly options: Options) {
-    this.files.value = options.files ?? []
+    this.updateImages(options.files ?? [])
   }
 
   /** False when the file is not stored afterwards. */
@@ -54,18 +58,33 @@ export class UploadList {
     return this.send(failed, failed.file)
   }
 
-  /** A file that is still travelling stays. */
+  /** A file that is still travelling stays. One that a record has leaves the store only with `takeOver`. */
   readonly remove = ({ id }: UploadFileModel) => {
     const removed = this.files.peek().find((upload) => upload.id === id)
     if (!removed || removed.state === 'uploading') return
     this.files.value = this.without(id)
-    if (removed.url) this.options.discard(removed.url)
+    this.discard([removed.url], this.recorded)
   }
 
-  /** Shows other files instead. What is still travelling then arrives nowhere. */
+  /** Shows the files of a record instead. What was added before leaves the store, or never stays there. */
   readonly updateImages = (files: readonly UploadFileModel[]) => {
+    const before = this.recorded
+    this.recorded = addressesOf(files)
+    this.discard(addressesOf(this.files.peek()), [...before, ...this.recorded])
     this.files.value = files
   }
+
+  /** The stored files, for the record that has them from now on. What was taken out of it leaves the store. */
+  readonly takeOver = (): readonly UploadFileModel[] => {
+    const stored = this.stored.peek()
+    const before = this.recorded
+    this.recorded = addressesOf(stored)
+    this.discard(before, this.recorded)
+    return stored
+  }
+
+  /** For a form that is left: what was added goes, and the record stays as it was. */
+  readonly drop = () => this.updateImages([])
 
   private async send(upload: UploadFileModel, file: File): Promise<boolean> {
     const url = await this.options.store(file).catch(() => '')
@@ -77,6 +96,10 @@ export class UploadList {
     if (url) this.files.value = [...others, { ...upload, url, state: 'stored' }]
     else this.change({ ...upload, state: 'failed' })
     return url !== ''
+  }
+
+  private discard(urls: readonly string[], except: readonly string[]) {
+    for (const url of urls) if (url && !except.includes(url)) this.options.discard(url)
   }
 
   private without(id: number) {

@@ -2,7 +2,7 @@ import { openScreen } from './open-screen'
 
 /** Shows a document in full. */
 export const navigateToPDFView = (address: string) =>
-  void openScreen(() => import('../features/pdf/pdf-view').then(({ PdfView }) => PdfView), { address })
+  openScreen(() => import('../features/pdf/pdf-view').then(({ PdfView }) => PdfView), { address })
 
 /** For a screen that shows a document as a part of itself. */
 export const loadPdfDocument = () => import('../features/pdf/pdf-document').then(({ PdfDocument }) => PdfDocument)

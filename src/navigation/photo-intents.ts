@@ -1,5 +1,6 @@
 import { isOnline } from '../core/connection'
 import { showToast } from '../core/messages'
+import type { UploadFileModel } from '../core/upload-list'
 import { isPdfFile } from '../platform/object-store'
 import { getString } from '../texts/localization'
 import { openScreen } from './open-screen'
@@ -28,17 +29,30 @@ export const imageViewerIntent = (images: readonly string[]) =>
     },
   ).closed
 
-function pdfFileOpen(address: string) {
-  if (isOnline.peek()) navigateToPDFView(address)
-  else showToast(getString('noInternetConnection'))
-}
+/** One photo on a dark ground. */
+const openPhoto = (address: string, events: PhotoEvents) =>
+  openScreen(() => import('../ui/photos/image-viewer').then(({ ImageViewFullScreen }) => ImageViewFullScreen), {
+    images: [address],
+    ...events,
+  })
 
 /** One file of a record: a document in its viewer, a photo in full. */
 export function openStoredFile(address: string, events: PhotoEvents) {
-  if (isPdfFile(address)) pdfFileOpen(address)
-  else
-    openScreen(() => import('../ui/photos/image-viewer').then(({ ImageViewFullScreen }) => ImageViewFullScreen), {
-      images: [address],
-      ...events,
-    })
+  if (!isPdfFile(address)) openPhoto(address, events)
+  else if (isOnline.peek()) navigateToPDFView(address)
+  else showToast(getString('noInternetConnection'))
+}
+
+const usualEvents = {
+  openEvent: 'app_orders_details_zorvi_photo_open',
+  closeEvent: 'app_orders_details_zorvi_photo_close',
+}
+
+/** One file of a form. What was picked on this phone is shown from there, also while it still travels. */
+export async function openUpload({ file, url }: UploadFileModel, events: Partial<PhotoEvents> & { screen: string }) {
+  const all = { ...usualEvents, ...events }
+  if (!file) return openStoredFile(url, all)
+  const address = URL.createObjectURL(file)
+  await (isPdfFile(file.name) ? navigateToPDFView(address) : openPhoto(address, all)).closed
+  URL.revokeObjectURL(address)
 }

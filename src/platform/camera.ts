@@ -1,10 +1,6 @@
 import { AppPreferences } from '../core/app-preferences'
 import { isPdfFile, uploadFile } from './object-store'
-import type { PictureOrder } from './picture-worker'
-
-/** The figures of a slip photographed from arm's length stay legible at this size and quality. */
-const longestSide = 2048
-const lowestQuality = 0.4
+import { readPicture, toJpeg, withEnding } from './pictures'
 
 /** Opens the phone's own chooser, right after a tap. Nothing when the trader comes back without a file. */
 function chooseFile(accept: string, capture?: 'environment'): Promise<File | undefined> {
@@ -22,34 +18,48 @@ function chooseFile(accept: string, capture?: 'environment'): Promise<File | und
   }).finally(() => input.remove())
 }
 
-/** A picture in the size in which it travels. One that this phone can't read, or that is small, stays as it is. */
-export async function compressPicture(picture: File): Promise<File> {
-  const quality = Math.max(lowestQuality, Math.min(1, AppPreferences.imageCompressionLimit / 100))
-  const worker = new Worker(new URL('./picture-worker.ts', import.meta.url), { type: 'module' })
-  const smaller = await new Promise<Blob | undefined>((resolve) => {
-    worker.onmessage = ({ data }: MessageEvent<Blob | undefined>) => resolve(data)
-    worker.onerror = () => resolve(undefined)
-    worker.postMessage({ picture, longestSide, quality } satisfies PictureOrder)
-  }).finally(() => worker.terminate())
-  if (!smaller || smaller.size >= picture.size) return picture
-  return new File([smaller], picture.name.replace(/(\.[^.]*)?$/, '.jpg'), { type: smaller.type })
+/** Why a chosen file can't be attached. */
+export type Refusal = 'notPicture' | 'notPdf' | 'tooLarge'
+
+type Choice = Promise<File | Refusal | undefined>
+
+/** What is in a chosen file counts, not what it is called. From here on its ending says whether it is a document. */
+const named = (file: File, ending: 'jpg' | 'pdf', type = file.type) =>
+  new File([file], withEnding(file.name, ending), { type })
+
+async function choosePicture(capture?: 'environment'): Choice {
+  const file = await chooseFile('image/*', capture)
+  if (!file) return undefined
+  // Some browsers show a film where a picture belongs.
+  const isPicture = !file.type.startsWith('video/') && (await readPicture(file).catch(() => undefined))
+  return isPicture ? named(file, 'jpg') : 'notPicture'
+}
+
+export const openCamera = () => choosePicture('environment')
+
+export const getGalleryImage = () => choosePicture()
+
+/** Some programs write a few lines of their own above the mark. */
+const hasPdfMark = async (file: Blob) => {
+  const beginning = await file
+    .slice(0, 1024)
+    .text()
+    .catch(() => '')
+  return beginning.includes('%PDF-')
+}
+
+export async function getPdfFile(): Choice {
+  const file = await chooseFile('.pdf,application/pdf')
+  if (!file) return undefined
+  if (!(await hasPdfMark(file))) return 'notPdf'
+  return file.size / 1024 / 1024 <= AppPreferences.pdfSizeLimit ? named(file, 'pdf', 'application/pdf') : 'tooLarge'
 }
 
 /**
  * Puts a photo or document into the object store; "" when it could not be stored. A photo is made smaller only here:
  * on a cheap phone that takes seconds, in which it has to be in sight already.
  */
-export const storeFile = async (file: File) =>
-  uploadFile(file.type.startsWith('image/') ? await compressPicture(file) : file)
-
-export const openCamera = () => chooseFile('image/*', 'environment')
-
-export const getGalleryImage = () => chooseFile('image/*')
-
-/** A document to attach, or why the chosen one can't be. */
-export async function getPdfFile(): Promise<File | 'notPdf' | 'tooLarge' | undefined> {
-  const file = await chooseFile('.pdf,application/pdf')
-  if (!file) return undefined
-  if (!isPdfFile(file.name)) return 'notPdf'
-  return file.size / 1024 / 1024 <= AppPreferences.pdfSizeLimit ? file : 'tooLarge'
+export async function storeFile(file: File): Promise<string> {
+  const travelling = isPdfFile(file.name) ? file : await toJpeg(file)
+  return travelling ? uploadFile(travelling) : ''
 }

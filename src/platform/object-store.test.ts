@@ -8,6 +8,7 @@ const uuid = '[\\da-f]{8}(-[\\da-f]{4}){3}-[\\da-f]{12}'
 it.each([
   ['IMG_20240105.jpg', 'image/jpeg', 'jpg'],
   ['bill.a?b', 'application/pdf', 'pdf'],
+  ['BILL.PDF', '', 'pdf'],
   ['bill./../x', 'image/png', 'png'],
   ['माल की पर्ची', 'image/jpeg', 'jpeg'],
   ['notes', '', 'bin'],

@@ -5,9 +5,9 @@ const uploadPatience = 180_000
 
 /** The file's own ending, or the one that its type suggests. What else stands in a name never gets into an address. */
 export const extensionOf = (name: string, type = '') =>
-  /\.([a-z\d]{1,5})$/i.exec(name)?.[1] ?? /\/([a-z\d]{1,5})(?:$|[+;])/i.exec(type)?.[1] ?? 'bin'
+  (/\.([a-z\d]{1,5})$/i.exec(name)?.[1] ?? /\/([a-z\d]{1,5})(?:$|[+;])/i.exec(type)?.[1] ?? 'bin').toLowerCase()
 
-export const isPdfFile = (nameOrAddress: string) => nameOrAddress.endsWith('.pdf')
+export const isPdfFile = (nameOrAddress: string) => /\.pdf$/i.test(nameOrAddress)
 
 /** The address without what only belongs to one visit: query and fragment. */
 export const getImageUrl = (address: string) => address.replace(/[?#].*$/s, '')

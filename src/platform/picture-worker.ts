@@ -1,12 +1,12 @@
 /** Scales a photo down, beside the page: decoding twelve megapixels would freeze it for a second. */
 export interface PictureOrder {
-  picture: Blob
+  picture: Blob | ImageBitmap
   longestSide: number
   quality: number
 }
 
 async function scaleDown({ picture, longestSide, quality }: PictureOrder): Promise<Blob> {
-  const whole = await createImageBitmap(picture)
+  const whole = picture instanceof Blob ? await createImageBitmap(picture) : picture
   const scale = Math.min(1, longestSide / Math.max(whole.width, whole.height))
   const canvas = new OffscreenCanvas(Math.round(whole.width * scale), Math.round(whole.height * scale))
   const context = canvas.getContext('2d', { alpha: false })!

@@ -1,18 +1,18 @@
 import { Check, CirclePlus, RefreshCw, RotateCw } from 'lucide-preact'
 import { showToast } from '../../core/messages'
-import { storedUpload } from '../../core/upload-list'
 import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
-import { addFile, createUploadList, retryUpload } from '../../ui/photos/add-file'
+import { addFile, retryUpload } from '../../ui/photos/add-file'
 import { PhotoPicture } from '../../ui/photos/photo-picture'
 import { CameraPicture } from '../../ui/pictures/camera-picture'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 import { OnboardingController } from './onboarding-controller'
 import { OnboardingStep } from './onboarding-step'
+import { getProfilePhotos } from './profile-photos'
 
 const benefits = ['textBenefitsOfProfilePic1', 'textBenefitsOfProfilePic2'] as const
 
@@ -21,11 +21,7 @@ export class UploadProfilePictureScreen extends OnboardingStep {
   protected readonly screen = 'onboarding_profile_pic'
   /** What the back end has. */
   private savedProfileImage = this.user.profileImage
-  /** One photo takes the place of the other: the last one counts. */
-  private readonly photos = createUploadList(
-    Number.POSITIVE_INFINITY,
-    this.savedProfileImage ? [storedUpload(this.savedProfileImage)] : [],
-  )
+  private readonly photos = getProfilePhotos()
 
   override onScreenReady() {
     sendGlobalEvent('app_onboarding_profile_picture_screen', 'PAGE_LOAD')
@@ -40,27 +36,28 @@ export class UploadProfilePictureScreen extends OnboardingStep {
     return this.photos.files.value.at(-1)
   }
 
+  /** The latest photo that has arrived, "" without one. */
+  private get profileImage() {
+    return this.photos.stored.value.at(-1)?.url ?? ''
+  }
+
   private readonly cameraGalleryIntent = async () => {
     if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
     if (!(await isConnected())) return showToast(getString('noInternetMessage'))
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen: 'onboarding' })
-    await this.takeOver(addFile(this.photos, { screen: 'onboarding', title: 'addProfilePhoto', isCropped: true }))
+    await addFile(this.photos, { screen: 'onboarding', title: 'addProfilePhoto', isCropped: true })
   }
 
-  private readonly retry = () => this.photo && this.takeOver(retryUpload(this.photos, this.photo))
-
-  private async takeOver(arrival: Promise<boolean>) {
-    if ((await arrival) && this.isOnScreen) OnboardingController.edit({ profileImage: this.photo?.url ?? '' })
-  }
+  private readonly retry = () => this.photo && retryUpload(this.photos, this.photo)
 
   private readonly goOn = async () => {
-    const { profileImage } = this.user
+    const { profileImage } = this
     sendGlobalEvent('app_onboarding_profile_picture_submit', 'CLICK', { status: String(profileImage !== '') })
     if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
     if (profileImage !== this.savedProfileImage) {
-      const saved = await this.save.run()
-      if (!saved) return
-      this.savedProfileImage = saved.profileImage
+      OnboardingController.edit({ profileImage })
+      if (!(await this.save.run())) return
+      this.savedProfileImage = profileImage
     }
     openStep('name')
   }
@@ -130,6 +127,6 @@ export class UploadProfilePictureScreen extends OnboardingStep {
   }
 
   override getBottomBar() {
-    return this.continueButton(this.goOn, true, getString(this.user.profileImage ? 'continue' : 'continueWithoutPhoto'))
+    return this.continueButton(this.goOn, true, getString(this.profileImage ? 'continue' : 'continueWithoutPhoto'))
   }
 }

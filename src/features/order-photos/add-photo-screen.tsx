@@ -3,6 +3,7 @@ import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { AddPhotoProps } from '../../navigation/order-intents'
+import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -46,6 +47,8 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
     return addFile(this.draft.list, { screen, title: this.texts.sourceHeader, takesPdf: true })
   }
 
+  private readonly open = (upload: UploadFileModel) => openUpload(upload, { screen: this.props.screen })
+
   private readonly remove = (upload: UploadFileModel) => {
     if (this.events?.remove) sendGlobalEvent(this.events.remove, 'CLICK')
     this.draft.list.remove(upload)
@@ -53,7 +56,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
 
   private readonly goOn = () => {
     const { onImageAdded } = this.props
-    const images = this.draft.takeOver()
+    const images = this.draft.list.takeOver()
     if (this.events?.submit) sendGlobalEvent(this.events.submit, 'CLICK', { count: String(images.length) })
     if (onImageAdded) onImageAdded(images)
     else this.context?.close(images)
@@ -101,7 +104,12 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
             aloneSize="h-36"
           >
             {(upload) => (
-              <PhotoTile upload={upload} onRetry={(failed) => retryUpload(list, failed)} onRemove={this.remove} />
+              <PhotoTile
+                upload={upload}
+                onTap={this.open}
+                onRetry={(failed) => retryUpload(list, failed)}
+                onRemove={this.remove}
+              />
             )}
           </PhotoStrip>
           {count > 0 && this.countBlock(count)}

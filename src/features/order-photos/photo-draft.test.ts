@@ -1,15 +1,17 @@
 import { signal } from '@preact/signals'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { storedUpload } from '../../core/upload-list'
+import { storeFile } from '../../platform/camera'
+import { removeUploadedFile } from '../../platform/object-store'
 import { PhotoDraft } from './photo-draft'
 
-const store = vi.hoisted(() => ({
-  uploadFile: vi.fn(async ({ name }: File) => `/${name}`),
-  removeUploadedFile: vi.fn(async (_: string) => {}),
-}))
-vi.mock('../../platform/object-store', () => store)
+vi.mock('../../platform/camera')
+vi.mock('../../platform/object-store')
 
-beforeEach(() => vi.clearAllMocks())
+beforeEach(() => {
+  vi.mocked(removeUploadedFile).mockReset()
+  vi.mocked(storeFile).mockImplementation(async ({ name }) => `/${name}`)
+})
 
 const urlsOf = (draft: PhotoDraft) => draft.list.files.value.map(({ url }) => url)
 
@@ -18,13 +20,13 @@ it('deletes what was taken out only when the draft is taken over', async () => {
   const left = new PhotoDraft({ maximum: 8, images })
   left.list.remove(images.value[0]!)
   left.drop()
-  expect(store.removeUploadedFile).not.toHaveBeenCalled()
+  expect(removeUploadedFile).not.toHaveBeenCalled()
 
   const taken = new PhotoDraft({ maximum: 8, images })
   await taken.list.add(new File([], 'new'))
   taken.list.remove(images.value[0]!)
-  expect(taken.takeOver().map(({ url }) => url)).toEqual(['/kept', '/new'])
-  expect(store.removeUploadedFile.mock.calls).toEqual([['/old']])
+  expect(taken.list.takeOver().map(({ url }) => url)).toEqual(['/kept', '/new'])
+  expect(vi.mocked(removeUploadedFile).mock.calls).toEqual([['/old']])
 })
 
 it('shows what a later step has made of the files', () => {
@@ -35,7 +37,7 @@ it('shows what a later step has made of the files', () => {
 })
 
 it('lets nobody go on while a file is missing', async () => {
-  store.uploadFile.mockResolvedValueOnce('')
+  vi.mocked(storeFile).mockResolvedValueOnce('')
   const draft = new PhotoDraft({ maximum: 8 })
   const arrival = draft.list.add(new File([], 'slip'))
   expect(draft.isReady.value).toBe(false)

@@ -1,10 +1,7 @@
 import { Component } from 'preact'
 import { Loadable } from '../../core/loading'
-import { done } from '../../core/outcome'
-import { getString } from '../../texts/localization'
-import { TextButton } from '../../ui/buttons/button'
-import { ProgressRing } from '../../ui/overlays/progress-bar'
-import { openPdf, type Pdf } from './open-pdf'
+import { FileView } from '../../ui/photos/file-view'
+import { openPdf } from './open-pdf'
 import { PdfPages } from './pdf-pages'
 
 interface Props {
@@ -13,10 +10,10 @@ interface Props {
 
 /** The document at an address, filling whatever it is put into. */
 export class PdfDocument extends Component<Props> {
-  private opening?: Promise<Pdf>
-  private readonly pdf = new Loadable(async () => {
+  private opening?: ReturnType<typeof openPdf>
+  private readonly pdf = new Loadable(() => {
     this.opening = openPdf(this.props.address)
-    return done(await this.opening)
+    return this.opening
   })
 
   override componentDidMount() {
@@ -26,25 +23,14 @@ export class PdfDocument extends Component<Props> {
   /** A document that is still on its way is given up as soon as it is there. */
   override componentWillUnmount() {
     this.opening?.then(
-      (pdf) => pdf.destroy(),
+      (outcome) => {
+        if (outcome.status === 'done') void outcome.value.destroy()
+      },
       () => {},
     )
   }
 
   override render() {
-    const { state, value, retry } = this.pdf
-    if (value.value) return <PdfPages pdf={value.value} />
-    return (
-      <div class="flex h-full flex-col items-center justify-center gap-2 p-4 text-center">
-        {state.value === 'loading' ? (
-          <ProgressRing class="size-[50px] border-4 text-green" />
-        ) : (
-          <>
-            <p class="body2_14ptRegular text-ink-soft">{getString('enable_internet_view_ezorvi')}</p>
-            <TextButton title={getString('try_again')} onTap={retry} />
-          </>
-        )}
-      </div>
-    )
+    return <FileView source={this.pdf}>{(pdf) => <PdfPages pdf={pdf} />}</FileView>
   }
 }

@@ -1,6 +1,6 @@
 import { Pencil, Plus } from 'lucide-preact'
 import type { UploadFileModel } from '../../core/upload-list'
-import { openStoredFile } from '../../navigation/photo-intents'
+import { openUpload } from '../../navigation/photo-intents'
 import { getString } from '../../texts/localization'
 import { RoundButton } from '../buttons/button'
 import { PhotoTile } from './photo-tile'
@@ -12,12 +12,7 @@ interface Props {
   titleText?: string
 }
 
-const open = ({ url }: UploadFileModel) =>
-  openStoredFile(url, {
-    openEvent: 'app_orders_details_zorvi_photo_open',
-    closeEvent: 'app_orders_details_zorvi_photo_close',
-    screen: 'edit_order',
-  })
+const open = (upload: UploadFileModel) => openUpload(upload, { screen: 'edit_order' })
 
 /** How many files are attached, what they are, and the way to change that. */
 export const AddImageSlider = ({ images, onEditClick, titleText }: Props) => {

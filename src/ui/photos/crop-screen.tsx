@@ -48,8 +48,7 @@ export class CropScreen extends BaseScreen<{ picture: File }, State> {
     canvas.toBlob(
       (part) => {
         if (!part) return this.takeWhole()
-        const name = this.props.picture.name.replace(/(\.[^.]*)?$/, '.jpg')
-        this.context?.close(new File([part], name, { type: part.type }))
+        this.context?.close(new File([part], this.props.picture.name, { type: part.type }))
       },
       'image/jpeg',
       0.9,

@@ -2,7 +2,7 @@ import { Camera, ChevronRight, FileText, Images } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { compressPicture, getGalleryImage, getPdfFile, openCamera } from '../../platform/camera'
+import { getGalleryImage, getPdfFile, openCamera, type Refusal } from '../../platform/camera'
 import { addDigit } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
@@ -91,6 +91,12 @@ class ImagePickerBottomSheet extends BaseSheet<FileChoice> {
   }
 }
 
+const refusals: Record<Refusal, () => string> = {
+  notPicture: () => getString('notPicture'),
+  notPdf: () => getString('docTypeValidationMsg'),
+  tooLarge: () => addDigit(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit),
+}
+
 /** Has the trader take or choose one photo or document. Nothing when he leaves it, or when it can't be attached. */
 export async function chooseFile(choice: FileChoice): Promise<File | undefined> {
   const { screen, isCropped, sendOptionCallback } = choice
@@ -102,10 +108,9 @@ export async function chooseFile(choice: FileChoice): Promise<File | undefined> 
   sendGlobalEvent('app_photo_upload_popup_options', 'CLICK', { screen, option })
 
   const chosen = await choose()
-  if (chosen === 'notPdf') showToast(getString('docTypeValidationMsg'))
-  if (chosen === 'tooLarge') showToast(addDigit(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit))
+  if (typeof chosen === 'string') showToast(refusals[chosen]())
   if (!(chosen instanceof File)) return undefined
-  const file = isCropped && option === 'gallery' ? await cropPicture(await compressPicture(chosen)) : chosen
+  const file = isCropped && option === 'gallery' ? await cropPicture(chosen) : chosen
   if (file) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option })
   return file
 }

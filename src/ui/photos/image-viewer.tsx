@@ -5,10 +5,10 @@ import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
 import { BaseScreen } from '../pages/base-screen'
 import { ToolBar } from '../pages/tool-bar'
-import { NetworkImageView } from '../pictures/network-image-view'
+import { FullPhoto } from './full-photo'
 import { ZoomView } from './zoom-view'
 
-/** Photos in full, one beside the other, to be looked at closely. */
+/** Photos in full, one beside the other, to be looked at closely. Those next to the one in sight come already. */
 export class ImageViewer extends BaseScreen<ImageViewerProps, { index: number }> {
   override state = { index: 0 }
 
@@ -55,12 +55,9 @@ export class ImageViewer extends BaseScreen<ImageViewerProps, { index: number }>
       >
         {this.props.images.map((image, index) => (
           <ZoomView key={image} class="size-full shrink-0 snap-center snap-always">
-            <NetworkImageView
-              imageUrl={image}
-              fit="contain"
-              label={`${getString('photo')} ${index + 1}`}
-              class="size-full"
-            />
+            {Math.abs(index - this.state.index) <= 1 && (
+              <FullPhoto address={image} label={`${getString('photo')} ${index + 1}`} />
+            )}
           </ZoomView>
         ))}
       </div>
@@ -71,7 +68,7 @@ export class ImageViewer extends BaseScreen<ImageViewerProps, { index: number }>
 /** One photo on a dark ground. */
 export class ImageViewFullScreen extends ImageViewer {
   override getScreenColor() {
-    return 'bg-ink'
+    return 'bg-ink text-white'
   }
 
   override getToolBar() {

@@ -2,6 +2,7 @@ import { Component } from 'preact'
 import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
+import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { objectKey } from '../../platform/object-store'
 import { fillTokens } from '../../texts/fill'
@@ -46,6 +47,8 @@ export class PhotoPicker extends Component<Props> {
       sendGlobalEvent('app_orders_zorvi_photo_remove', 'CLICK', { id: objectKey(upload.url) })
     else sendGlobalEvent('app_ds_feed_requirements_photo_remove', 'CLICK')
   }
+
+  private readonly open = (upload: UploadFileModel) => openUpload(upload, { screen: this.props.screen })
 
   private header() {
     switch (this.props.fromScreen) {
@@ -93,7 +96,12 @@ export class PhotoPicker extends Component<Props> {
           aloneSize="h-32"
         >
           {(upload) => (
-            <PhotoTile upload={upload} onRetry={(failed) => retryUpload(list, failed)} onRemove={this.remove} />
+            <PhotoTile
+              upload={upload}
+              onTap={this.open}
+              onRetry={(failed) => retryUpload(list, failed)}
+              onRemove={this.remove}
+            />
           )}
         </PhotoStrip>
       </section>

@@ -9,7 +9,7 @@ interface Props {
   upload: UploadFileModel
   /** Width and height. */
   class?: string
-  onTap?: (upload: UploadFileModel) => unknown
+  onTap: (upload: UploadFileModel) => unknown
   onRetry?: (upload: UploadFileModel) => unknown
   onRemove?: (upload: UploadFileModel) => unknown
 }
@@ -18,7 +18,7 @@ const OnItsWay = () => (
   <span
     role="progressbar"
     aria-label={getString('loading')}
-    class="absolute inset-0 flex items-center justify-center gap-1.5 bg-white/60 text-green-dark"
+    class="pointer-events-none absolute inset-0 flex items-center justify-center gap-1.5 bg-white/60 text-green-dark"
   >
     {['0ms', '160ms', '320ms'].map((animationDelay) => (
       <span key={animationDelay} class="size-2.5 animate-bounce rounded-full bg-current" style={{ animationDelay }} />
@@ -28,34 +28,32 @@ const OnItsWay = () => (
 
 /** An attached file and how it fares: on its way, stored, or not arrived and to be sent again. */
 export const PhotoTile = ({ upload, class: size = 'size-28', onTap, onRetry, onRemove }: Props) => {
-  const picture = <PhotoPicture upload={upload} class="size-full" />
-  const card = `block overflow-hidden rounded bg-white shadow-md shadow-shadow ${size}`
+  const { state } = upload
   return (
     <div>
-      {onTap ? (
-        <Pressable id="viewImage" onTap={() => onTap(upload)} class={card}>
-          {picture}
+      <div
+        class={`relative overflow-hidden rounded bg-white shadow-md shadow-shadow ${size}`}
+        data-testid="cv_image_holder"
+      >
+        <Pressable id="viewImage" onTap={() => onTap(upload)} class="block size-full">
+          <PhotoPicture upload={upload} class="size-full" />
         </Pressable>
-      ) : (
-        <div class={`relative ${card}`} data-testid="cv_image_holder">
-          {picture}
-          {upload.state === 'uploading' && <OnItsWay />}
-          {upload.state === 'failed' && (
-            <Pressable
-              id="retry_upload"
-              onTap={() => onRetry?.(upload)}
-              class="caption12ptMedium absolute! inset-0 flex flex-col items-center justify-center gap-1 rounded border-2 border-red bg-white/85 p-1 text-red-dark"
-            >
-              <RotateCw size={24} strokeWidth={1.5} />
-              {getString('try_again')}
-            </Pressable>
-          )}
-        </div>
-      )}
+        {state === 'uploading' && <OnItsWay />}
+        {state === 'failed' && (
+          <Pressable
+            id="retry_upload"
+            onTap={() => onRetry?.(upload)}
+            class="caption12ptMedium absolute! inset-0 flex flex-col items-center justify-center gap-1 rounded border-2 border-red bg-white/85 p-1 text-red-dark"
+          >
+            <RotateCw size={24} strokeWidth={1.5} />
+            {getString('try_again')}
+          </Pressable>
+        )}
+      </div>
       {onRemove && (
         <Pressable
           id="tv_remove"
-          isEnabled={upload.state !== 'uploading'}
+          isEnabled={state !== 'uploading'}
           onTap={() => onRemove(upload)}
           class="mx-auto mt-3 flex text-ink-soft disabled:opacity-40"
         >

@@ -2,7 +2,7 @@ import { ChevronRight } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
-import { openStoredFile } from '../../navigation/photo-intents'
+import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -46,9 +46,9 @@ export const RecordPhotos = ({ images, label = '', onAddClick, ...props }: Props
     return props.onAdd(most - images.length)
   }
 
-  const open = ({ url }: UploadFileModel) => {
+  const open = (upload: UploadFileModel) => {
     onAddClick?.()
-    openStoredFile(url, { openEvent, closeEvent, screen })
+    return openUpload(upload, { openEvent, closeEvent, screen })
   }
 
   return (

@@ -7,7 +7,7 @@ test.each([
   ['https://cdn.example/logo.svg', 'png', 'ERROR'],
   ['https://cdn.example/logo.svg?v=2', '', 'ERROR'],
   ['https://cdn.example/hello.json', '', 'NETWORK_LOTTIE'],
-  ['https://cdn.example/film.MP4', undefined, 'ERROR'],
+  ['https://cdn.example/film.MP4', undefined, 'NETWORK_VIDEO'],
   ['https://www.youtube.com/watch?v=abcdefghijk', undefined, 'NETWORK_VIDEO'],
   ['/pictures/logo.svg', undefined, 'NETWORK_SVG'],
   ['logo.svg', undefined, 'ERROR'],

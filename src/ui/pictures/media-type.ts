@@ -13,10 +13,10 @@ const named: Readonly<Record<string, MediaType>> = {
 }
 
 const endings: readonly (readonly [RegExp, MediaType])[] = [
-  [/svg$/, 'NETWORK_SVG'],
-  [/json$/, 'NETWORK_LOTTIE'],
-  [/(png|jpg|jpeg)$/, 'NETWORK_IMAGE'],
-  [/mp4$/, 'NETWORK_VIDEO'],
+  [/svg$/i, 'NETWORK_SVG'],
+  [/json$/i, 'NETWORK_LOTTIE'],
+  [/(png|jpg|jpeg)$/i, 'NETWORK_IMAGE'],
+  [/mp4$/i, 'NETWORK_VIDEO'],
   [/youtube/, 'NETWORK_VIDEO'],
 ]
 

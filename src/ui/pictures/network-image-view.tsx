@@ -1,4 +1,5 @@
 import { Component, type ComponentChildren } from 'preact'
+import { isOnline } from '../../core/connection'
 import { Pressable } from '../buttons/pressable'
 import { isAddress } from './media-type'
 import { getSize } from './size'
@@ -21,11 +22,17 @@ export interface PictureSettings {
   class?: string
 }
 
-/** The addresses that have arrived, and those that can't be had. */
+/** The address that has arrived, and the one that couldn't be had. */
 export interface PictureState {
   shown?: string
-  failed?: string
+  failure?: { address: string; isOnline: boolean }
 }
+
+export const failureOf = (address: string): PictureState => ({ failure: { address, isOnline: isOnline.peek() } })
+
+/** A failure counts until the phone loses or finds its connection: then the picture is asked for again. */
+export const hasFailed = ({ failure }: PictureState, address: string) =>
+  failure?.address === address && failure.isOnline === isOnline.value
 
 interface Props extends PictureSettings {
   imageUrl: string | null | undefined
@@ -39,9 +46,10 @@ export class NetworkImageView extends Component<Props, PictureState> {
 
   override render(
     { imageUrl, width, height, fit = 'cover', isCircular, placeholder, label, id, onTap, class: look = '' }: Props,
-    { shown, failed }: PictureState,
+    state: PictureState,
   ) {
-    const url = isAddress(imageUrl) && imageUrl !== failed ? imageUrl : undefined
+    const { shown } = state
+    const url = isAddress(imageUrl) && !hasFailed(state, imageUrl) ? imageUrl : undefined
     const shape = `block shrink-0 ${isCircular ? 'rounded-full' : ''}`
     const box = `relative overflow-hidden ${shape}`
     const content = (
@@ -59,7 +67,7 @@ export class NetworkImageView extends Component<Props, PictureState> {
             draggable={false}
             class={`absolute inset-0 size-full ${fits[fit]} ${url === shown ? '' : 'opacity-0'}`}
             onLoad={() => this.setState({ shown: url })}
-            onError={() => this.setState({ failed: url })}
+            onError={() => this.setState(failureOf(url))}
           />
         )}
       </>

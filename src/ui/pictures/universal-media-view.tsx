@@ -2,7 +2,7 @@ import { Component, type ComponentChildren } from 'preact'
 import { Pressable } from '../buttons/pressable'
 import { LottieView } from './lottie-view'
 import { getMediaType, getYoutubeId } from './media-type'
-import { fits, type PictureSettings, type PictureState } from './network-image-view'
+import { failureOf, fits, hasFailed, type PictureSettings, type PictureState } from './network-image-view'
 import { getSize } from './size'
 
 interface Props extends PictureSettings {
@@ -21,7 +21,7 @@ export class UniversalMediaView extends Component<Props, PictureState> {
   private media(address: string) {
     const { fit = 'contain', label = '' } = this.props
     const onShown = () => this.setState({ shown: address })
-    const onFailed = () => this.setState({ failed: address })
+    const onFailed = () => this.setState(failureOf(address))
     const place = `absolute inset-0 size-full ${fits[fit]}`
     switch (getMediaType(address, this.props.mediaTypeEnum)) {
       case 'NETWORK_IMAGE':
@@ -76,9 +76,9 @@ export class UniversalMediaView extends Component<Props, PictureState> {
 
   override render(
     { imagePath, width, height, isCircular, placeholder, errorView, label, id, onTap, class: look = '' }: Props,
-    { shown, failed }: PictureState,
+    state: PictureState,
   ) {
-    const media = imagePath && imagePath !== failed ? this.media(imagePath) : undefined
+    const media = imagePath && !hasFailed(state, imagePath) ? this.media(imagePath) : undefined
     const standIn = media ? placeholder : (errorView ?? <span class="bg-red-soft" />)
     const isSized = width !== undefined || height !== undefined || look !== ''
     const content = (
@@ -87,7 +87,7 @@ export class UniversalMediaView extends Component<Props, PictureState> {
         style={isSized ? getSize(width, height) : getSize(smallest, smallest)}
         data-testid={onTap ? undefined : id}
       >
-        {(!media || imagePath !== shown) && <span class="absolute inset-0 flex *:size-full">{standIn}</span>}
+        {(!media || imagePath !== state.shown) && <span class="absolute inset-0 flex *:size-full">{standIn}</span>}
         {media}
       </span>
     )

@@ -1,0 +1,42 @@
+import { Component } from 'preact'
+import { Loadable } from '../../core/loading'
+import { done, type Outcome } from '../../core/outcome'
+import { unlessCutOff } from '../../platform/connection'
+import { loadPicture } from '../../platform/pictures'
+import { FileView } from './file-view'
+
+interface Props {
+  address: string
+  label: string
+}
+
+type Picture = HTMLImageElement
+
+/** One photo, as large as the place that it is given. */
+export class FullPhoto extends Component<Props> {
+  private readonly photo = new Loadable(() =>
+    unlessCutOff(
+      loadPicture(this.props.address).then(
+        (picture): Outcome<Picture> => done(picture),
+        () => ({ status: 'failed' }),
+      ),
+    ),
+  )
+
+  override componentDidMount() {
+    void this.photo.reload()
+  }
+
+  /** The very picture that has arrived: another one of the same address might have to travel again. */
+  private readonly show = (place: HTMLElement | null) => place?.replaceChildren(this.photo.value.peek()!)
+
+  override render({ label }: Props) {
+    return (
+      <FileView source={this.photo}>
+        {() => (
+          <span ref={this.show} role="img" aria-label={label} class="block size-full *:size-full *:object-contain" />
+        )}
+      </FileView>
+    )
+  }
+}
