@@ -36,14 +36,19 @@ export abstract class Loading<Value> {
   /** Asks again for what didn't come. */
   abstract readonly retry: () => Promise<void>
 
-  protected async ask<Answer>(load: () => Promise<Outcome<Answer>>, take: (answer: Answer) => void) {
+  /** `load` can find out whether anybody still waits for its answer. */
+  protected async ask<Answer>(
+    load: (isAsked: () => boolean) => Promise<Outcome<Answer>>,
+    take: (answer: Answer) => void,
+  ) {
     const question = ++this.questions
+    const isAsked = () => question === this.questions
     batch(() => {
       this.isLoading.value = true
       this.failure.value = undefined
     })
-    const outcome = await attempt(load)
-    if (question !== this.questions || outcome.status === 'ended') return
+    const outcome = await attempt(() => load(isAsked))
+    if (!isAsked() || outcome.status === 'ended') return
     batch(() => {
       this.isLoading.value = false
       if (outcome.status === 'done') {

@@ -18,7 +18,7 @@ function makeList() {
   const list = new PagedList(load, { keyOf: ({ id }) => id })
   const answer = async (question: number, outcome: Outcome<PageOf<Row>>) => {
     answers[question]?.(outcome)
-    await vi.waitFor(() => {})
+    await new Promise((later) => setTimeout(later))
   }
   return { list, load, answer }
 }
@@ -82,4 +82,71 @@ test('a list that is renewed stays as it was until the new one is there, and goe
   list.reload({ keepRows: true })
   await answer(3, page(7))
   expect(ids(list)).toEqual([7])
+})
+
+/** A list of what stands in `all` at the moment, two on a page. */
+function makeLiveList(...all: number[]) {
+  const load = vi.fn(async (number: number) => {
+    const rows = all.slice(number * 2, number * 2 + 2).map((id) => ({ id }))
+    return done({ rows, total: all.length, isLast: number * 2 + 2 >= all.length })
+  })
+  const vanish = (...gone: number[]) => {
+    for (const id of gone) all.splice(all.indexOf(id), 1)
+  }
+  const comeIn = (place: number, id: number) => all.splice(place, 0, id)
+  return { list: new PagedList<Row>(load, { keyOf: ({ id }) => id }), load, vanish, comeIn }
+}
+
+async function readToTheEnd(list: PagedList<Row>) {
+  while (!list.isComplete.value) await list.loadMore()
+  return ids(list)
+}
+
+test.each([
+  { gone: [1], left: [1, 2, 3, 4, 5, 6, 7, 8, 9] },
+  { gone: [1, 2, 3], left: [1, 2, 3, 4, 5, 6, 7, 8, 9] },
+  { gone: [1, 2, 3, 4, 5], left: [1, 2, 3, 4, 6, 7, 8, 9] },
+  { gone: [7], left: [1, 2, 3, 4, 5, 6, 8, 9] },
+  { gone: [5, 6, 7, 8, 9], left: [1, 2, 3, 4] },
+])('none is skipped when $gone vanish elsewhere after two pages were read', async ({ gone, left }) => {
+  const { list, vanish } = makeLiveList(1, 2, 3, 4, 5, 6, 7, 8, 9)
+  await list.reload()
+  await list.loadMore()
+  vanish(...gone)
+  expect(await readToTheEnd(list)).toEqual(left)
+  expect(list.total.value).toBe(9 - gone.length)
+})
+
+test('after a row was removed on this phone none is skipped, and no late answer brings it back', async () => {
+  const { list, vanish } = makeLiveList(1, 2, 3, 4, 5, 6)
+  const remove = (gone: number) => {
+    vanish(gone)
+    list.change((rows) => rows.filter(({ id }) => id !== gone))
+  }
+  await list.reload()
+  remove(2)
+  expect([ids(list), list.total.value]).toEqual([[1], 5])
+  expect(await readToTheEnd(list)).toEqual([1, 3, 4, 5, 6])
+  const late = list.renew()
+  remove(1)
+  await late
+  await vi.waitUntil(() => !list.isLoading.value)
+  expect([ids(list), list.total.value]).toEqual([[3, 4, 5, 6], 4])
+})
+
+test('a list that is brought up to date reaches as far as before, and one page tells that nothing has changed', async () => {
+  const { list, load, vanish, comeIn } = makeLiveList(1, 2, 3, 4, 5, 6, 7)
+  await list.reload()
+  await list.loadMore()
+  const before = list.rows.value
+  load.mockClear()
+  await list.renew()
+  expect([ids(list), load.mock.calls.length]).toEqual([[1, 2, 3, 4], 1])
+  expect(list.rows.value[0]).not.toBe(before[0])
+  vanish(1)
+  comeIn(2, 9)
+  comeIn(0, 8)
+  await list.renew()
+  expect(ids(list)).toEqual([8, 2, 3, 9])
+  expect(await readToTheEnd(list)).toEqual([8, 2, 3, 9, 4, 5, 6, 7])
 })

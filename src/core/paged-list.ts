@@ -1,19 +1,33 @@
-import { batch, computed, signal } from '@preact/signals'
+import { batch, signal } from '@preact/signals'
 import { Loading } from './loading'
-import type { Outcome } from './outcome'
+import { done, type Outcome } from './outcome'
 
 export interface PageOf<Row> {
   rows: readonly Row[]
   /** How many rows there are in all, where the back end says so. */
-  total?: number
+  total?: number | undefined
   isLast: boolean
 }
 
 interface Options<Row> {
   firstPage?: number
-  /** What tells rows apart. A row that moved on to the next page, because a new one came in above, is then held once. */
+  /**
+   * What tells rows apart. While the trader reads, rows come in above and push others on to the next page, or vanish and
+   * let others slip back to a page that he has: with it each is held once, and none is missing.
+   */
   keyOf?: (row: Row) => string | number
 }
+
+/** How far a list has been read. */
+interface Reading<Row> {
+  rows: readonly Row[]
+  total?: number | undefined
+  nextPage: number
+  pageSize: number
+  isComplete: boolean
+}
+
+type IsAsked = () => boolean
 
 /**
  * A list that arrives page by page. One request at a time; a page counts only when it has arrived; answers to an
@@ -23,22 +37,22 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly rows = this.value
   readonly total = signal(0)
   readonly isComplete = signal(false)
+  override readonly isFromStart = signal(true)
   readonly keyOf: Options<Row>['keyOf']
-  private readonly firstPage: number
-  private readonly askedPage = signal(0)
-  private nextPage: number
+  private readonly unread: Reading<Row>
+  private reading: Reading<Row>
+  private repeat: () => Promise<void>
 
-  override readonly isFromStart = computed(() => this.askedPage.value === this.firstPage)
-
+  /** `load` also gets to know how many rows the pages before it have. */
   constructor(
-    private readonly load: (page: number, rowsHeld: number) => Promise<Outcome<PageOf<Row>>>,
+    private readonly load: (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>,
     { firstPage = 0, keyOf }: Options<Row> = {},
   ) {
     super([])
     this.keyOf = keyOf
-    this.firstPage = firstPage
-    this.nextPage = firstPage
-    this.askedPage.value = firstPage
+    this.unread = { rows: [], nextPage: firstPage, pageSize: 0, isComplete: false }
+    this.reading = this.unread
+    this.repeat = this.reload
   }
 
   /**
@@ -48,20 +62,33 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly reload = ({ keepRows = false } = {}) => {
     if (!keepRows)
       batch(() => {
+        this.reading = this.unread
         this.rows.value = []
         this.isComplete.value = false
         this.hasAnswer.value = false
-        this.nextPage = this.firstPage
       })
-    return this.request(this.firstPage)
+    return this.request(true, (isAsked) => this.readOn(this.unread, 1, isAsked))
   }
 
+  /** Brings all that the trader has read up to date, so that he keeps his place. */
+  readonly renew = () =>
+    this.request(true, async (isAsked) => {
+      const beginning = await this.readOn(this.unread, 1, isAsked)
+      if (beginning.status !== 'done') return beginning
+      const renewed = this.renewedBy(beginning.value)
+      return renewed ? done(renewed) : this.readOn(beginning.value, this.rows.peek().length, isAsked)
+    })
+
   readonly loadMore = async () => {
-    if (!this.isLoading.peek() && !this.isComplete.peek()) await this.request(this.nextPage)
+    if (this.isLoading.peek() || this.isComplete.peek()) return
+    await this.request(false, (isAsked) => {
+      const rows = this.rows.peek()
+      return this.readOn({ ...this.reading, rows }, rows.length + 1, isAsked)
+    })
   }
 
   readonly retry = async () => {
-    if (!this.isLoading.peek()) await this.request(this.askedPage.peek())
+    if (!this.isLoading.peek()) await this.repeat()
   }
 
   /** Rows that were changed, added or removed on this phone. */
@@ -72,26 +99,63 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       this.rows.value = after
       this.total.value += after.length - before.length
     })
+    // What is on its way may not know of it yet.
+    if (this.isLoading.peek()) void this.repeat()
   }
 
-  private request(page: number) {
-    const isFirst = page === this.firstPage
-    this.askedPage.value = page
-    return this.ask(
-      () => this.load(page, isFirst ? 0 : this.rows.peek().length),
-      ({ rows, total, isLast }) => {
-        this.nextPage = page + 1
-        this.rows.value = isFirst ? rows : [...this.rows.peek(), ...this.newAmong(rows)]
-        this.total.value = total ?? this.rows.peek().length
-        this.isComplete.value = isLast || rows.length === 0
-      },
-    )
+  private request(isFromStart: boolean, read: (isAsked: IsAsked) => Promise<Outcome<Reading<Row>>>): Promise<void> {
+    this.repeat = () => this.request(isFromStart, read)
+    this.isFromStart.value = isFromStart
+    return this.ask(read, (reading) => {
+      this.reading = reading
+      this.rows.value = reading.rows
+      this.total.value = reading.total ?? reading.rows.length
+      this.isComplete.value = reading.isComplete
+    })
   }
 
-  private newAmong(rows: readonly Row[]) {
+  /** Goes on page by page until there are so many rows, or no more. */
+  private async readOn(from: Reading<Row>, count: number, isAsked: IsAsked): Promise<Outcome<Reading<Row>>> {
+    let reading = from
+    while (isAsked() && !reading.isComplete && reading.rows.length < count) {
+      const { nextPage, pageSize } = reading
+      const outcome = await this.load(nextPage, (nextPage - this.unread.nextPage) * pageSize)
+      if (outcome.status !== 'done') return outcome
+      reading = this.join(reading, outcome.value)
+    }
+    return done(reading)
+  }
+
+  private join(reading: Reading<Row>, { rows, total, isLast }: PageOf<Row>): Reading<Row> {
+    const { nextPage, pageSize } = reading
+    const added = this.newAmong(rows, reading.rows)
+    const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
+    // The pages have moved up: where this one meets no row that is held, some have slipped past to the one before.
+    if (this.keyOf && hasShrunk && added.length === rows.length && nextPage > this.unread.nextPage)
+      return { ...reading, nextPage: nextPage - 1 }
+    return {
+      rows: [...reading.rows, ...added],
+      total,
+      nextPage: nextPage + 1,
+      pageSize: pageSize || rows.length,
+      isComplete: isLast || rows.length === 0,
+    }
+  }
+
+  private newAmong(rows: readonly Row[], held: readonly Row[]) {
     const { keyOf } = this
     if (!keyOf) return rows
-    const held = new Set(this.rows.peek().map(keyOf))
-    return rows.filter((row) => !held.has(keyOf(row)))
+    const keys = new Set(held.map(keyOf))
+    return rows.filter((row) => !keys.has(keyOf(row)))
+  }
+
+  /** The list with the newer rows of its beginning; nothing when rows have come or gone since. */
+  private renewedBy(beginning: Reading<Row>): Reading<Row> | undefined {
+    const { keyOf, reading } = this
+    const held = this.rows.peek()
+    const isSame = beginning.total === reading.total && this.newAmong(beginning.rows, held).length === 0
+    if (!keyOf || beginning.total === undefined || !isSame) return undefined
+    const newer = new Map(beginning.rows.map((row) => [keyOf(row), row]))
+    return { ...reading, rows: held.map((row) => newer.get(keyOf(row)) ?? row) }
   }
 }

@@ -1,6 +1,6 @@
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { getMapCheckedInt, getMapCheckedList, readRows } from '../../core/json-readers'
-import { done, type Outcome } from '../../core/outcome'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { unlessCutOff } from '../../platform/connection'
 import { readUserAgentModel, type UserAgentModel } from '../records/user-agent-model'
@@ -26,13 +26,13 @@ async function findOnPhone(query: PartyQuery, heldIds: readonly string[]): Answe
 
 /** The trader's counterparties: a buyer's suppliers, a supplier's buyers. Without a connection the phone's copy. */
 export class PartyPickerController {
-  readonly parties = new PagedList<UserAgentModel>((_, rowsHeld) => this.load(rowsHeld), {
+  readonly parties = new PagedList<UserAgentModel>((page) => this.load(page), {
     keyOf: ({ userId }) => userId,
   })
   /** What is searched for, "" for everybody. */
   searchText = ''
-  /** What the back end has answered of the present list. A late answer counts for the list that had asked for it. */
-  private progress = { query: {} as PartyQuery, pages: 0, parties: 0 }
+  /** What is known of the present list. A late answer counts for the list that had asked for it. */
+  private progress = { query: {} as PartyQuery, total: 0, pageSize: 0, pagesFromPhone: 0 }
 
   /** Only the counterparties tab has a filter. */
   constructor(private readonly isFiltered = false) {}
@@ -44,21 +44,23 @@ export class PartyPickerController {
 
   private startAnew() {
     const query = { ...(this.searchText && { search: this.searchText }), ...(this.isFiltered && getSavedFilter()) }
-    this.progress = { query, pages: 0, parties: 0 }
+    this.progress = { query, total: 0, pageSize: 0, pagesFromPhone: 0 }
   }
 
-  private async load(rowsHeld: number): Answer {
-    if (rowsHeld === 0) this.startAnew()
+  private async load(page: number): Answer {
+    if (page === 0) this.startAnew()
     const { progress } = this
     const { query } = progress
     const getFilteredList = getUserRoleEnum() === 'ca' ? getLaFilteredList : getCaFilteredList
-    const outcome = await unlessCutOff(getFilteredList(progress.pages + 1, query))
+    const pagesBefore = page - progress.pagesFromPhone
+    const outcome = await unlessCutOff(getFilteredList(pagesBefore + 1, query))
     if (outcome.status === 'offline') {
-      const held = rowsHeld === 0 ? [] : this.parties.rows.peek()
-      return findOnPhone(
-        query,
-        held.map(({ userId }) => userId),
-      ).catch(() => outcome)
+      const held = page === 0 ? [] : this.parties.rows.peek()
+      const ids = held.map(({ userId }) => userId)
+      const found = await findOnPhone(query, ids).catch(() => outcome)
+      if (found.status === 'done') progress.pagesFromPhone += 1
+      // There may be more of them than the phone knows.
+      return mapOutcome(found, (answer) => ({ ...answer, total: Math.max(answer.total ?? 0, progress.total) }))
     }
     if (outcome.status !== 'done') return outcome
 
@@ -66,10 +68,11 @@ export class PartyPickerController {
     if (!Array.isArray(outcome.value.results) || outcome.value.count == null) return { status: 'failed' }
     const total = getMapCheckedInt(outcome.value, 'count')
     const results = getMapCheckedList(outcome.value, 'results', (party) => party)
-    progress.pages += 1
-    progress.parties += results.length
+    progress.total = total
+    progress.pageSize ||= results.length
     // Nobody waits for the copy. Without room for it the list still comes from the back end.
     insertDataToDB(results, total, isEmpty(query)).catch(() => {})
-    return done({ rows: readRows(results, readUserAgentModel), total, isLast: progress.parties >= total })
+    const isLast = pagesBefore * progress.pageSize + results.length >= total
+    return done({ rows: readRows(results, readUserAgentModel), total, isLast })
   }
 }
