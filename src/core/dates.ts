@@ -54,6 +54,15 @@ export function getDay(text: DateText): Date | undefined {
   return day ? new Date(Number(year), Number(month) - 1, Number(day)) : undefined
 }
 
+const shownDay = /^(0[1-9]|[12]\d|3[01])-([a-z]{3})-(\d{4})$/i
+
+/** March 2024, the month of a "05-Mar-2024" text; "" for any other. */
+export function getMonthOfShownDay(text: DateText): string {
+  const [, , shortMonth = '?', year] = shownDay.exec(text?.trim() ?? '') ?? []
+  const month = months.find((name) => name.toLowerCase().startsWith(shortMonth.toLowerCase()))
+  return month ? `${month} ${year}` : ''
+}
+
 /** The day of a "yyyy-MM-dd" text in another pattern; "--" when there is none. */
 export const convertDate = (text: DateText, pattern: string) => formattedDateFromDateTime(getDay(text), pattern)
 

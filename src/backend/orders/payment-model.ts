@@ -34,7 +34,12 @@ const statuses: Readonly<Record<string, Readonly<Record<string, Standing>>>> = {
 }
 
 /** None for a payment about which there is nothing to say: it was made. */
-export const getPaymentStatus = ({ mode, paymentType, zorviCreditStatus, payoutStatus }: PaymentModel) =>
+export const getPaymentStatus = ({
+  mode,
+  paymentType,
+  zorviCreditStatus,
+  payoutStatus,
+}: Pick<PaymentModel, 'mode' | 'paymentType' | 'zorviCreditStatus' | 'payoutStatus'>) =>
   statuses[`${mode} ${paymentType}`]?.[mode === 'bank' ? payoutStatus : zorviCreditStatus]
 
 /** "Online", "Bank", "Cash" or "Zorvi Credit" */

@@ -1,0 +1,23 @@
+import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
+import { recordReader, rows, text, whole } from '../records/fields'
+
+/** A commodity that is offered without a search, because the trader deals in it. */
+const readFavouriteCommodities = recordReader({ id: whole('id'), name: text('name'), url: text('url') })
+
+export type FavouriteCommodities = ReturnType<typeof readFavouriteCommodities>
+
+/** The list comes as a text. */
+const readFavourites = (map: JsonMap) =>
+  rows(
+    'list',
+    readFavouriteCommodities,
+  )(parseJsonMap(`{"list":${getMapCheckedString(map, 'favourite_commodities', '[]')}}`) ?? {})
+
+export type OrderConfig = ReturnType<typeof readOrderConfig>
+
+/** With what a new payment starts. */
+export const readOrderConfig = recordReader({
+  /** For so many orders something is still to be paid. */
+  unsettledOrderCount: whole('unsettled_order_count'),
+  favouriteCommodities: readFavourites,
+})

@@ -1,0 +1,111 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { getMapCheckedMap, getMapCheckedString, isJsonMap, type JsonMap } from '../../core/json-readers'
+import { mapOutcome, type Outcome } from '../../core/outcome'
+import type { PageOf } from '../../core/paged-list'
+import { currentLanguage } from '../../texts/localization'
+import { mutationResult, queryResult } from '../graphql-client'
+import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
+import { inside, recordReader, rows, whole } from '../records/fields'
+import type { UserAgentModel } from '../records/user-agent-model'
+import { readOrderConfig } from './order-config'
+import { readPaymentConfigModel } from './payment-config-model'
+import { type PaymentItem, readPaymentItem, readPaymentRow } from './payment-item'
+import {
+  createOrderMutation,
+  getOpenOrdersQuery,
+  getOrderConfigQuery,
+  getOrderDetailsQuery,
+  getPaymentDetailsQuery,
+  getPaymentsQuery,
+  textValue,
+} from './payment-queries'
+
+const asked = () => ({ role: getUserRoleEnum(), lang: textValue(currentLanguage.peek()) })
+
+interface Page<Row> {
+  count: number
+  results: readonly Row[]
+}
+
+const pageOf =
+  <Row>(page: number, limit: number) =>
+  ({ count, results }: Page<Row>): PageOf<Row> => ({ rows: results, total: count, isLast: page * limit >= count })
+
+const readPage = recordReader({ count: whole('count'), results: rows('results', readPaymentRow) })
+
+/** Without its rows, or how many there are in all, a reply doesn't say that there are none. */
+function readPaymentPage(map: JsonMap) {
+  if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page of payments')
+  return readPage(map)
+}
+
+const paymentsPerPage = 10
+
+/** One page, counted from 1, of all that the trader has paid or received. */
+export async function getPaymentList(page: number): Promise<Outcome<PageOf<PaymentItem>>> {
+  const query = getPaymentsQuery(asked(), page, paymentsPerPage)
+  const reply = await queryResult(query, undefined, inside('getPayments', readPaymentPage))
+  return mapOutcome(reply, pageOf<PaymentItem>(page, paymentsPerPage))
+}
+
+export type PaymentDetails = ReturnType<typeof readPaymentDetails>
+
+function readPaymentDetails({ retrievePayment, getPaymentConfig }: JsonMap) {
+  if (!isJsonMap(retrievePayment) || !isJsonMap(getPaymentConfig)) throw new TypeError('The reply holds no payment')
+  return { payment: readPaymentItem(retrievePayment), config: readPaymentConfigModel(getPaymentConfig) }
+}
+
+/** One payment, and what the trader may do with it. */
+export const getPaymentDetails = (paymentId: string) =>
+  queryResult(getPaymentDetailsQuery(asked(), paymentId), { payment_id: paymentId }, readPaymentDetails)
+
+const ordersPerPage = 20
+
+/** One page, counted from 1, of the orders for which something is still to be paid, of all counterparties or of one. */
+export async function getOpenOrders(
+  page: number,
+  counterparty?: Pick<UserAgentModel, 'userId' | 'role'>,
+): Promise<Outcome<PageOf<Order>>> {
+  const side = counterparty?.role === 'ca' ? 'ca_uid' : 'la_uid'
+  const filters = [
+    'unsettled_amount: {gt: 0}',
+    ...(counterparty ? [`${side}: {eq: ${textValue(counterparty.userId)}}`] : []),
+    'status: {nin: ["cancelled", "rejected", "pending"]}',
+  ].join(', ')
+  const query = getOpenOrdersQuery(asked(), page, ordersPerPage, filters)
+  const reply = await queryResult(query, undefined, inside('getAllOrders', readOrderPage))
+  return mapOutcome(reply, pageOf<Order>(page, ordersPerPage))
+}
+
+/** An order that was described only to pay for it. */
+export const getOrderDetails = (orderId: string) =>
+  queryResult(getOrderDetailsQuery(asked(), orderId), { order_id: orderId }, inside('getOrderDetails', readOrderDetail))
+
+/** What describes an order that is to be paid at once. */
+export interface NewPaidOrder {
+  total_amount: number
+  commodity_id: number
+  ca_uid: string
+  la_uid: string
+  /** yyyy-MM-dd */
+  order_date: string
+  source_district_id: string | null
+  target_district_id: string | null
+  creator_role: string
+  /** The addresses of stored photos. */
+  images: readonly string[]
+}
+
+function readCreatedId(data: JsonMap) {
+  const orderId = getMapCheckedString(getMapCheckedMap(data, 'createOrder'), 'order_id')
+  if (!orderId) throw new TypeError('The reply names no order')
+  return orderId
+}
+
+/** The new order's id. Every attempt at one order brings the same key. */
+export const createPaidOrder = (order: NewPaidOrder, key: string) =>
+  mutationResult(createOrderMutation(asked()), { input: { ...order, order_source: 'payment' } }, readCreatedId, key)
+
+/** Whether a new payment begins with an order that is there, or with a new one. */
+export const getOrderConfig = () =>
+  queryResult(getOrderConfigQuery(asked()), undefined, inside('getOrderConfig', readOrderConfig))
