@@ -1,28 +1,46 @@
-import { signal } from '@preact/signals'
+import { Loading } from '../core/loading'
 import { showToast } from '../core/messages'
-import { getString, type Translations } from '../texts/localization'
-import type { IntroProgressModel } from './records/localization-model'
+import type { Outcome } from '../core/outcome'
+import { keepTranslations } from '../texts/app-language'
+import { getString } from '../texts/localization'
+import type { IntroProgressModel, LocalizationModel } from './records/localization-model'
 import { getLocalizationData } from './rest-client/configuration'
 
-/** The slides that introduce the app to somebody new. They travel with the translations. */
-export const introSlides = signal<readonly IntroProgressModel[]>([])
+type Answer = Promise<Outcome<LocalizationModel>>
+
+/** What the server has in a language. Asking for it changes nothing. */
+export async function fetchTranslations(languageCode: string): Answer {
+  const outcome = await getLocalizationData(languageCode)
+  if (outcome.status === 'refused') showToast(getString('somethingWentWrong'))
+  return outcome
+}
 
 /** Only the first two, so that the introduction begins with its pictures. */
 function preloadPictures(slides: readonly IntroProgressModel[]) {
   for (const { image, mediaType } of slides.slice(0, 2)) if (mediaType === 'IMAGE') new Image().src = image
 }
 
-let latestLanguage = ''
+/**
+ * The slides that introduce the app to somebody new. With them travel the texts that the server lays over ours: they
+ * are laid when the slides are there.
+ */
+class Introduction extends Loading<readonly IntroProgressModel[]> {
+  private languageCode = ''
 
-/** What the server lays over our texts in a language; nothing when it can't be had: ours stay. */
-export async function fetchTranslations(languageCode: string): Promise<Translations | undefined> {
-  latestLanguage = languageCode
-  const outcome = await getLocalizationData(languageCode)
-  if (outcome.status === 'refused') showToast(getString('somethingWentWrong'))
-  if (outcome.status !== 'done') return undefined
-  if (languageCode === latestLanguage) {
-    introSlides.value = outcome.value.intro
-    preloadPictures(outcome.value.intro)
+  /** For the language that the app speaks from now on. `answer` is on its way already where he has looked at it before. */
+  readonly load = (languageCode: string, answer?: Answer) => {
+    this.languageCode = languageCode
+    return this.ask(
+      () => answer ?? fetchTranslations(languageCode),
+      ({ intro, localization }) => {
+        this.value.value = intro
+        preloadPictures(intro)
+        keepTranslations(localization)
+      },
+    )
   }
-  return outcome.value.localization
+
+  readonly retry = () => this.load(this.languageCode)
 }
+
+export const introduction = new Introduction([])

@@ -2,7 +2,7 @@ import { AppPreferences } from '../core/app-preferences'
 import { isJsonMap, onlyTexts, parseJsonMap } from '../core/json-readers'
 import { followTopics } from '../platform/push-topics'
 import { isLanguageCode } from './languages'
-import { appendTranslations, switchLanguage, type Translations } from './localization'
+import { layTranslations, switchLanguage, type Translations } from './localization'
 
 /** The server's translation document: locale name to text key to text. Anything else in it is no translation. */
 export function convertDynamicToMap(document: unknown): Translations {
@@ -16,12 +16,12 @@ export const getLocaleStrings = () => convertDynamicToMap(parseJsonMap(AppPrefer
 /** Keeps the server's texts for the next start and lays them over ours. */
 export function keepTranslations(translations: Translations) {
   AppPreferences.languageStrings = JSON.stringify(translations)
-  appendTranslations(translations)
+  layTranslations(translations)
 }
 
 /** Shows the app as the trader left it. */
 export function fetchLocale() {
-  appendTranslations(getLocaleStrings())
+  layTranslations(getLocaleStrings())
   return switchLanguage(AppPreferences.languageCode)
 }
 
@@ -30,6 +30,5 @@ export async function changeLanguage(code: string) {
   if (!isLanguageCode(code)) return
   AppPreferences.languageCode = code
   followTopics()
-  appendTranslations(getLocaleStrings())
   await switchLanguage(code)
 }

@@ -3,11 +3,11 @@ import { AppPreferences } from '../core/app-preferences'
 import { changeLanguage, keepTranslations } from './app-language'
 import { addDigit, formatString, printf } from './fill'
 import {
-  appendTranslations,
   currentLanguage,
   getServerChosenString,
   getString,
   Localization,
+  layTranslations,
   switchLanguage,
 } from './localization'
 
@@ -24,13 +24,20 @@ test('a text comes from the chosen language, then from English, then from the ex
 })
 
 test("the server's texts win key by key, also over a language that is loaded later, and an empty one is a text", async () => {
-  appendTranslations({ kn_IN: { done: '', yes: 'ok' }, hi: { nobody_has_that: 'x' } })
+  layTranslations({ kn_IN: { done: '', yes: 'ok' }, hi: { nobody_has_that: 'x' } })
   await changeLanguage('kn')
   expect([getString('done'), getString('yes')]).toEqual(['', 'ok'])
   expect(getString('noInternetMessage')).not.toBe('noInternetMessage')
   expect(AppPreferences.languageCode).toBe('kn')
   await changeLanguage('hi')
   expect(getServerChosenString('nobody_has_that')).toBe('x')
+})
+
+test('a text that the server has withdrawn is ours again at once', () => {
+  const ours = getString('yes')
+  keepTranslations({ hi_IN: { yes: 'ji', done: 'ho gaya' } })
+  keepTranslations({ hi_IN: { done: 'ho gaya' } })
+  expect([getString('yes'), getString('done')]).toEqual([ours, 'ho gaya'])
 })
 
 test('a language changes without stored texts, with broken ones, and not at all for an unknown code', async () => {

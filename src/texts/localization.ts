@@ -38,11 +38,12 @@ export const Localization = {
   },
 }
 
-/** Lays the server's texts over ours: what it sends replaces ours key by key, everything else stays. */
-export function appendTranslations(translations: Translations) {
-  const merged = { ...fromServer.peek() }
-  for (const [locale, texts] of Object.entries(translations)) merged[locale] = { ...merged[locale], ...texts }
-  fromServer.value = merged
+/**
+ * Lays the server's texts over ours, key by key. They take the place of those that it sent before: what it has withdrawn
+ * is ours again.
+ */
+export function layTranslations(translations: Translations) {
+  fromServer.value = translations
 }
 
 const own = (texts: Texts | undefined, key: string) => (texts && Object.hasOwn(texts, key) ? texts[key] : undefined)

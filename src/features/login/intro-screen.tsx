@@ -1,14 +1,23 @@
-import { introSlides } from '../../backend/translations'
+import { introduction } from '../../backend/translations'
 import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { LoadStateView } from '../../ui/lists/load-state-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
+import { Shimmer } from '../../ui/skeletons/shimmer'
 import { IntroCarousel } from './intro-carousel'
 import { IntroController } from './intro-controller'
+
+const IntroShimmer = () => (
+  <div class="flex flex-col items-center gap-6 p-4">
+    <Shimmer class="aspect-square w-3/4 rounded-lg" />
+    <Shimmer class="h-6 w-2/3 rounded-full" />
+  </div>
+)
 
 /** Introduces the app to somebody new, and leads to the sign-in. */
 export class IntroScreen extends BaseScreen {
@@ -45,7 +54,11 @@ export class IntroScreen extends BaseScreen {
   }
 
   override getBody() {
-    return <IntroCarousel slides={introSlides.value} onPage={this.onPage} />
+    return (
+      <LoadStateView source={introduction} skeleton={<IntroShimmer />}>
+        {(slides) => <IntroCarousel slides={slides} onPage={this.onPage} />}
+      </LoadStateView>
+    )
   }
 
   override getBottomBar() {

@@ -1,51 +1,50 @@
 import { type Signal, signal } from '@preact/signals'
-import { fetchTranslations, introSlides } from '../../backend/translations'
+import { fetchTranslations, introduction } from '../../backend/translations'
 import { after } from '../../core/after'
-import { keepTranslations } from '../../texts/app-language'
 import type { LanguageCode } from '../../texts/languages'
-import { getStringIn, loadBuiltInTexts, type TextKey } from '../../texts/localization'
+import { getStringIn, loadBuiltInTexts, type TextKey, type Texts } from '../../texts/localization'
 
 /** For this long a choice waits for the server's texts and slides; the app's own texts are there at once. */
 const patience = 3000
 
-/** The language that a trader is about to choose. */
+/** The language that a trader is about to choose. Until he has confirmed it, only the picker itself speaks it. */
 export class LanguagePickerController {
   readonly selected: Signal<LanguageCode>
-  /** The picker speaks the chosen language as soon as the texts are there, before the choice is confirmed. */
   private readonly spoken: Signal<LanguageCode>
-  private fetched: Promise<unknown> = Promise.resolve()
+  /** What the server has for the selected language, once another one than before is selected. */
+  private answer?: ReturnType<typeof fetchTranslations>
+  private readonly serverTexts = signal<Texts>({})
 
   constructor(private readonly oldLang: LanguageCode) {
     this.selected = signal(oldLang)
     this.spoken = signal(oldLang)
   }
 
-  /** The introduction's slides come with the translations; without them the start has received neither. */
+  /** The introduction comes with the texts of its language; without a network the start has received neither. */
   fetchMissing() {
-    if (introSlides.peek().length === 0) this.fetch(this.oldLang)
+    if (introduction.state.peek() !== 'ready' && !introduction.isLoading.peek()) void introduction.load(this.oldLang)
   }
 
   getString(key: TextKey) {
-    return getStringIn(this.spoken.value, key)
+    return this.serverTexts.value[key] ?? getStringIn(this.spoken.value, key)
   }
 
   readonly select = async (code: LanguageCode) => {
     if (code === this.selected.peek()) return
     this.selected.value = code
-    this.fetch(code)
+    const answer = fetchTranslations(code)
+    this.answer = answer
     await loadBuiltInTexts(code).catch(() => undefined)
-    if (this.selected.peek() === code) this.spoken.value = code
+    if (this.answer !== answer) return
+    this.spoken.value = code
+    this.serverTexts.value = {}
+    const outcome = await answer
+    if (this.answer === answer && outcome.status === 'done')
+      this.serverTexts.value = outcome.value.localization[`${code}_IN`] ?? {}
   }
 
-  /** Done when what the server has for the chosen language is there, or when it takes too long. */
-  readonly settle = () => Promise.race([this.fetched, after(patience)])
-
-  /** One after the other, so that the slides are those of the latest choice. */
-  private fetch(code: LanguageCode) {
-    this.fetched = this.fetched.then(async () => {
-      if (this.selected.peek() !== code) return
-      const translations = await fetchTranslations(code)
-      if (translations) keepTranslations(translations)
-    })
+  /** The choice counts everywhere. Done when what the server has for it is there, or when that takes too long. */
+  readonly settle = async () => {
+    if (this.answer) await Promise.race([introduction.load(this.selected.peek(), this.answer), after(patience)])
   }
 }

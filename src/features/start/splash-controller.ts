@@ -4,7 +4,7 @@ import { UserConfigSingleton } from '../../backend/records/user-config-singleton
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { getGlobalConfigData, restoreUserConfigData } from '../../backend/rest-client/configuration'
-import { fetchTranslations } from '../../backend/translations'
+import { introduction } from '../../backend/translations'
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { readDocument } from '../../core/document-store'
@@ -15,7 +15,7 @@ import { isLoginLink, parseBranchLink, readWaitingLink } from '../../navigation/
 import type { FirstScreen } from '../../navigation/start-intents'
 import { readAttributionSession } from '../../platform/attribution'
 import { fetchRemoteConfig, getRemoteDocument } from '../../platform/remote-config'
-import { changeLanguage, keepTranslations } from '../../texts/app-language'
+import { changeLanguage } from '../../texts/app-language'
 import { isLanguageCode } from '../../texts/languages'
 
 /** Brings the app from nothing to the screen on which this trader goes on. */
@@ -37,8 +37,8 @@ export class SplashController {
     renewStartPrompts()
     AppPreferences.isDeviceInfoUpdatedToServer = false
     AppPreferences.openFirstTimeForSecurityConfig = true
-    if (!isOnline.peek()) return
-    await Promise.all([this.loadGlobalConfig(), this.loadRemoteConfig(), this.loadTranslations()])
+    const translations = introduction.load(AppPreferences.languageCode)
+    if (isOnline.peek()) await Promise.all([this.loadGlobalConfig(), this.loadRemoteConfig(), translations])
   }
 
   /** A login link is taken here; any other waits for the home screen, until a newer one comes. */
@@ -77,10 +77,5 @@ export class SplashController {
     if (notice?.active === true) this.maintenance = notice
     const pictures = getRemoteDocument('generic_config')
     if (pictures) GenericConfigController.config.value = readGenericConfig(pictures)
-  }
-
-  private async loadTranslations() {
-    const translations = await fetchTranslations(AppPreferences.languageCode)
-    if (translations) keepTranslations(translations)
   }
 }
