@@ -3,25 +3,15 @@ import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
-import { sharePdfFromUrl } from '../../platform/share'
 import { getString } from '../../texts/localization'
 import { RoundButton } from '../../ui/buttons/button'
-import { finishSharing } from '../../ui/cards/finish-sharing'
-import { type Loader, showLoader } from '../../ui/overlays/loader'
+import { sharePdf } from '../../ui/cards/finish-sharing'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 
 export function shareEZorvi(address: string) {
   if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
-  let loader: Loader | undefined
-  return finishSharing(
-    sharePdfFromUrl(address, {
-      onProgressStart: () => {
-        loader = showLoader()
-      },
-      onProgressEnd: () => loader?.close(),
-    }),
-  )
+  return sharePdf(address)
 }
 
 /** The bill from which an order was made, in full. */

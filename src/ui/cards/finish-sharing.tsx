@@ -1,7 +1,8 @@
 import { showToast } from '../../core/messages'
-import type { Sharing } from '../../platform/share'
+import { type Sharing, sharePdfFromUrl } from '../../platform/share'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../buttons/button'
+import { type Loader, showLoader } from '../overlays/loader'
 import { openSheet } from '../overlays/open-overlay'
 
 /** The share sheet opens only right after a tap: when the file took its time, this asks for another. */
@@ -20,4 +21,17 @@ export async function finishSharing(sharing: Promise<Sharing>) {
   const last = first.status === 'ready' ? await askForTap(first.share) : first
   if (last?.status === 'failed') showToast(getString('someWentWrong'))
   if (last?.status === 'copied') showToast(getString('detailsCopied'))
+}
+
+/** Shares the document at an address, under a loader while it is fetched. */
+export function sharePdf(address: string) {
+  let loader: Loader | undefined
+  return finishSharing(
+    sharePdfFromUrl(address, {
+      onProgressStart: () => {
+        loader = showLoader()
+      },
+      onProgressEnd: () => loader?.close(),
+    }),
+  )
 }

@@ -15,19 +15,29 @@ interface Props {
   picture: ComponentChildren
   message: string
   /** The button's title. */
-  text: string
-  onTap: () => unknown
+  text?: string
+  /** Without it there is no button. */
+  onTap?: () => unknown
   /** The help video that the back end has set for this list, in place of picture and message. */
   video?: EmptyVideoModel | undefined
+  videoEvents?: VideoEvents
 }
 
-async function playVideo(link: string) {
-  const event = `app_${getUserRoleEnum() === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`
-  if (await isConnected()) openVideoView(link, { event })
+interface VideoEvents {
+  event: string
+  closeEvent?: string
+}
+
+const getUsualEvents = (): VideoEvents => ({
+  event: `app_${getUserRoleEnum() === 'la' ? 'buyers' : 'loaders'}_tutorial_video_action`,
+})
+
+async function playVideo(link: string, events = getUsualEvents()) {
+  if (await isConnected()) openVideoView(link, events)
   else showToast(getString('noInternetMessage'))
 }
 
-const Video = ({ video }: { video: EmptyVideoModel }) => {
+const Video = ({ video, events }: { video: EmptyVideoModel; events: VideoEvents | undefined }) => {
   const { link, thumbnail } = video.videoLink
   return (
     <>
@@ -35,7 +45,7 @@ const Video = ({ video }: { video: EmptyVideoModel }) => {
         <Pressable
           class="block w-full"
           label={video.videoTitle || video.descriptionTitle}
-          onTap={() => playVideo(link)}
+          onTap={() => playVideo(link, events)}
         >
           <NetworkImageView imageUrl={thumbnail} class="aspect-[20/11] w-full bg-ground" />
           <span class="absolute inset-0 m-auto flex size-14 items-center justify-center rounded-full bg-white/88 text-berry">
@@ -57,11 +67,11 @@ const Video = ({ video }: { video: EmptyVideoModel }) => {
 }
 
 /** A list that has nothing yet: what it is for, and the button that makes the first entry. */
-export const EmptyView = ({ picture, message, text, onTap, video }: Props) => (
+export const EmptyView = ({ picture, message, text = '', onTap, video, videoEvents }: Props) => (
   <div class="flex min-h-full flex-col">
     <div class="flex flex-1 flex-col">
       {video ? (
-        <Video video={video} />
+        <Video video={video} events={videoEvents} />
       ) : (
         <div class="m-auto flex flex-col items-center py-4">
           {picture}
@@ -69,13 +79,15 @@ export const EmptyView = ({ picture, message, text, onTap, video }: Props) => (
         </div>
       )}
     </div>
-    <div class="sticky bottom-0 flex justify-center px-4 pb-4">
-      <RoundButton
-        id="btnAddNewPaymentVideoEmptyView"
-        icon={<Plus size={24} />}
-        title={text.toUpperCase()}
-        onTap={onTap}
-      />
-    </div>
+    {onTap && (
+      <div class="sticky bottom-0 flex justify-center px-4 pb-4">
+        <RoundButton
+          id="btnAddNewPaymentVideoEmptyView"
+          icon={<Plus size={24} />}
+          title={text.toUpperCase()}
+          onTap={onTap}
+        />
+      </div>
+    )}
   </div>
 )
