@@ -85,7 +85,7 @@ export class LocationStep extends OnboardingStep {
         </div>
         <PlaceList
           places={controller.places}
-          hasChoice={controller.selectedLocation.value !== undefined}
+          chosen={controller.selectedLocation.value}
           onTap={controller.setLocation}
         />
       </>

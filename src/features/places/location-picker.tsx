@@ -76,7 +76,7 @@ export class LocationPicker extends BaseScreen<LocationPickerInputs> {
         </div>
         <PlaceList
           places={controller.places}
-          hasChoice={controller.selectedLocation.value !== undefined}
+          chosen={controller.selectedLocation.value}
           rowId={({ districtId }) => `locationselect${districtId}`}
           onTap={this.choose}
         />

@@ -1,5 +1,5 @@
 import { effect } from '@preact/signals'
-import { MapPin } from 'lucide-preact'
+import { CircleCheck, MapPin } from 'lucide-preact'
 import { Component } from 'preact'
 import type { PlaceSearch } from '../../backend/places/place-search'
 import { getCityName, getStateName } from '../../backend/records/district'
@@ -18,8 +18,8 @@ import { NothingFound } from './notice-view'
 interface Props {
   places: PlaceSearch
   onTap: (place: LocationModel) => void
-  /** The pins turn grey once a place is chosen. */
-  hasChoice: boolean
+  /** Is marked; the pins of the others turn grey. */
+  chosen: LocationModel | undefined
   rowId?: (place: LocationModel, index: number) => string
 }
 
@@ -74,19 +74,26 @@ export class PlaceList extends Component<Props> {
   }
 
   private row(place: LocationModel, index: number) {
-    const { hasChoice, rowId = rowIdByPosition } = this.props
+    const { chosen, rowId = rowIdByPosition } = this.props
+    const isChosen = chosen === place || (place.districtId !== '' && chosen?.districtId === place.districtId)
     return (
       <li key={place.districtId || index}>
         <Pressable
           id={rowId(place, index)}
-          class="flex w-full items-center gap-4 bg-white py-3 text-left"
+          class={`flex w-full items-center gap-4 px-4 py-3 text-left ${isChosen ? 'bg-green-soft' : 'bg-white'}`}
+          isSelected={isChosen}
           onTap={() => this.choose(place)}
         >
-          <MapPin size={24} strokeWidth={1.5} class={`shrink-0 ${hasChoice ? 'text-line-strong' : 'text-green'}`} />
-          <span class="min-w-0">
+          <MapPin
+            size={24}
+            strokeWidth={1.5}
+            class={`shrink-0 ${chosen && !isChosen ? 'text-line-strong' : 'text-green'}`}
+          />
+          <span class="min-w-0 flex-1">
             <span class="subTitle1_16ptMedium block text-ink">{getCityName(place)}</span>
             <span class="caption12ptRegular block text-ink-soft">{getStateName(place)}</span>
           </span>
+          {isChosen && <CircleCheck size={24} strokeWidth={1.5} class="shrink-0 text-green" />}
         </Pressable>
       </li>
     )
@@ -104,7 +111,7 @@ export class PlaceList extends Component<Props> {
         {found?.length === 0 && !places.isLoading.value ? (
           <NothingFound message={getString('noSearchResult')} />
         ) : (
-          <ul class="divide-y divide-line px-4">{found?.map((place, index) => this.row(place, index))}</ul>
+          <ul class="divide-y divide-line">{found?.map((place, index) => this.row(place, index))}</ul>
         )}
       </section>
     )
