@@ -22,6 +22,14 @@ test.each<[Partial<OnboardingUser>, object]>([
   [{ userId: '42' }, { user_id: '42' }],
   [{ businessName: 'Kumar Traders' }, { business_name: 'Kumar Traders' }],
   [
+    { role: 'ca', isFarmer: false, businessName: 'Farmer' },
+    { role: 'ca', is_farmer: false },
+  ],
+  [
+    { role: 'la', isFarmer: true, businessName: 'Kumar Traders' },
+    { role: 'la', is_farmer: true, business_name: 'Farmer' },
+  ],
+  [
     { role: 'la', isFarmer: false },
     { role: 'la', is_farmer: false },
   ],

@@ -46,6 +46,17 @@ export function fromJson(kept: string | null): OnboardingUser {
   return { ...user, isFarmer: 'is_farmer' in map ? isFarmer : undefined }
 }
 
+/** Whoever has no business but a farm is called by it. */
+export const farm = 'Farmer'
+
+export const isFarm = (businessName: string) => businessName.toLowerCase() === farm.toLowerCase()
+
+/** The name goes with the role, also when that has changed since. */
+function getBusinessName({ isFarmer, businessName }: OnboardingUser) {
+  if (isFarmer) return businessName && farm
+  return isFarm(businessName) ? '' : businessName
+}
+
 const hasContent = ([, value]: [string, unknown]) =>
   value !== undefined && value !== '' && !(Array.isArray(value) && value.length === 0)
 
@@ -55,7 +66,7 @@ export const createUserRequest = (user: OnboardingUser) => ({
   ...Object.fromEntries(
     Object.entries({
       first_name: user.firstName,
-      business_name: user.businessName,
+      business_name: getBusinessName(user),
       location: user.location,
       business_items: user.businessItems.map(({ id }) => id),
       role: user.role,

@@ -1,11 +1,8 @@
 import { computed, signal } from '@preact/signals'
 import { AppPreferences } from '../../core/app-preferences'
 import { containSpecialCharsOrNum } from '../../core/text-checks'
-import type { OnboardingUser } from './onboarding-controller'
+import { farm, isFarm, type OnboardingUser } from './onboarding-controller'
 import { ReferralCode } from './referral-code'
-
-/** What stands in place of a business name for whoever has no business but a farm. */
-const farm = 'Farmer'
 
 /** A name as it is typed, and whether it was refused since. */
 export class NameField {
@@ -13,12 +10,15 @@ export class NameField {
   readonly name = computed(() => this.text.value.trim())
   readonly isRefused = signal(false)
 
+  constructor(private readonly isReserved = (_name: string) => false) {}
+
   readonly onChanged = () => {
     this.isRefused.value = false
   }
 
   readonly check = () => {
-    this.isRefused.value = containSpecialCharsOrNum(this.name.peek())
+    const name = this.name.peek()
+    this.isRefused.value = containSpecialCharsOrNum(name) || this.isReserved(name)
     return !this.isRefused.peek()
   }
 }
@@ -27,7 +27,7 @@ export class NameField {
 export class ProfileNameController {
   readonly isFarmer: boolean
   readonly fullName = new NameField()
-  readonly businessName = new NameField()
+  readonly businessName = new NameField(isFarm)
   readonly referralCode = new ReferralCode()
   /** Whoever came by an invitation link has brought his code already. */
   readonly isInvitedByLink = AppPreferences.isUserReferThroughLink
@@ -38,7 +38,7 @@ export class ProfileNameController {
     this.isFarmer = isFarmer
     this.fields = isFarmer ? [this.fullName] : [this.fullName, this.businessName]
     this.fullName.text.value = firstName
-    if (businessName.toLowerCase() !== farm.toLowerCase()) this.businessName.text.value = businessName
+    if (!isFarm(businessName)) this.businessName.text.value = businessName
   }
 
   /** Marks everything that is wrong. */

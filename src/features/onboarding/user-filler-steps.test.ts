@@ -15,5 +15,13 @@ test.each([
   [['role', 'first_name', 'business_name', 'business_items'], photo, 'location'],
   [all, photo, undefined],
 ])('with %j and the photo "%s" a registration goes on at %s', (userFilledSteps, profileImage, step) => {
-  expect(getStartingStep({ userFilledSteps, profileImage })).toBe(step)
+  expect(getStartingStep({ userFilledSteps, profileImage, businessName: 'Kumar Traders' })).toBe(step)
+})
+
+test.each([
+  [true, 'location'],
+  [false, 'name'],
+])('a business called "Farmer" is one for a farmer alone: %s leads to %s', (isFarmer, step) => {
+  const progress = { userFilledSteps: all.slice(0, -1), profileImage: photo, isFarmer, businessName: 'farmer' }
+  expect(getStartingStep(progress)).toBe(step)
 })
