@@ -4,6 +4,7 @@ import type { HomeTabName, HomeTabProps } from '../../navigation/home-intents'
 import type { ScreenLoader } from '../../navigation/lazy-screen'
 import { loadOrderTab } from '../../navigation/order-intents'
 import { loadCounterpartyTab } from '../../navigation/party-intents'
+import { loadPaymentTab } from '../../navigation/payment-intents'
 import type { TextKey } from '../../texts/localization'
 import {
   TabCounterPartyIcon,
@@ -48,7 +49,7 @@ export const homeTabs: Readonly<Record<HomeTabName, Tab>> = {
     loadCounterpartyTab,
   ),
   orders: tab(both('orders'), TabOrderIcon, 'order', both('orders'), loadOrderTab),
-  payments: tab(both('labelPayments'), TabPaymentIcon, 'payment', both('payments')),
+  payments: tab(both('labelPayments'), TabPaymentIcon, 'payment', both('payments'), loadPaymentTab),
 }
 
 export const homeTabNames = Object.keys(homeTabs) as HomeTabName[]
