@@ -3,6 +3,7 @@ import { AppPreferences } from '../core/app-preferences'
 import {
   checkForUpdate,
   completeFlexibleUpdate,
+  installNewestVersion,
   launchFlexibleAppUpdate,
   tellInstalledUpdate,
   updateNews,
@@ -20,6 +21,7 @@ function phone(controller: object | null) {
 }
 
 afterEach(() => {
+  vi.useRealTimers()
   vi.unstubAllGlobals()
   waitingUpdate.value = undefined
 })
@@ -27,6 +29,20 @@ afterEach(() => {
 it('takes the first version that the phone keeps for no update', async () => {
   phone(null)
   expect(await checkForUpdate()).toBe(false)
+})
+
+it.each([
+  ['lies on the phone', 0, true],
+  ['is there in a while', 15_000, true],
+  ['takes too long', 25_000, false],
+])('installs a newer version that %s, and restarts nobody later', async (_, arrival, isInstalled) => {
+  vi.useFakeTimers()
+  phone({})
+  const install = vi.fn()
+  setTimeout(() => (waitingUpdate.value = install), arrival)
+  const installation = installNewestVersion()
+  await vi.advanceTimersByTimeAsync(30_000)
+  expect([await installation, install.mock.calls.length]).toEqual([isInstalled, isInstalled ? 1 : 0])
 })
 
 it('tells of an update when it has come, and that it is installed only after the restart', async () => {

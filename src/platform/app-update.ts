@@ -53,14 +53,21 @@ export async function launchFlexibleAppUpdate() {
   updateNews.emit('toast_in_app_downloaded_text')
 }
 
-/** Fetches and installs the newest version in one go. */
-export async function installNewestVersion() {
-  if (await findUpdate()) install(await downloadedUpdate())
-}
+const installPatience = 20_000
+const untilRestart = 2000
 
-/** The same, unless the operator wants updates to come from the store. */
-export const launchFullScreenAppUpdate = async () =>
-  AppPreferences.isInAppUpdateDisable ? launchMarketPlace() : installNewestVersion()
+/**
+ * Installs the newer version that lies on the phone, else the one that is found now. False when there is none, or when
+ * it takes too long to come: nothing restarts the app later, when the trader is at work again.
+ */
+export async function installNewestVersion(): Promise<boolean> {
+  const tooLong = after(installPatience)
+  const update = (await findUpdate()) && (await Promise.race([downloadedUpdate(), tooLong]))
+  if (!update) return false
+  install(update)
+  await after(untilRestart)
+  return true
+}
 
 export function completeFlexibleUpdate() {
   updateNews.emit('toast_in_app_installing_started_text')

@@ -1,15 +1,21 @@
+import { effect } from '@preact/signals'
 import type { DashBoardConfigModel } from '../../backend/records/dash-board-config-model'
 import { AppSecretConfig } from '../../core/app-secret-config'
+import { backHolds } from '../../core/back-hold'
 import { currentSession } from '../../core/session'
 import { startPrompts } from '../../core/start-prompts'
+import { pageStack } from '../../navigation/page-stack'
 import { forceUpdateDialogIntent, normalUpdateDialogIntent } from '../../navigation/update-intents'
-import { checkForUpdate, launchFlexibleAppUpdate, launchFullScreenAppUpdate } from '../../platform/app-update'
+import { checkForUpdate, launchFlexibleAppUpdate } from '../../platform/app-update'
 import { platform } from '../../platform/device'
 
-type Way = 'flexible' | 'offered' | 'forced' | 'immediate'
+type Way = 'flexible' | 'offered' | 'forced'
 
-/** How the operator wants an update to come, by the number that he sends for it. */
-const ways: Readonly<Record<number, Way>> = { 1: 'flexible', 2: 'offered', 3: 'forced', 4: 'immediate' }
+/**
+ * How the operator wants an update to come, by the number that he sends for it. By the last one it would come at once:
+ * it is offered too, since a restart costs the trader what he is about to do.
+ */
+const ways: Readonly<Record<number, Way>> = { 1: 'flexible', 2: 'offered', 3: 'forced', 4: 'offered' }
 
 async function findWay(config: DashBoardConfigModel): Promise<Way | undefined> {
   const way = ways[config.updateType]
@@ -21,6 +27,16 @@ async function findWay(config: DashBoardConfigModel): Promise<Way | undefined> {
   return config.versionCodeFromApi > versionCode ? 'offered' : undefined
 }
 
+/** Until the home screen alone is open and nothing is being sent: no page comes over what a trader fills in. */
+function untilHome(): Promise<void> {
+  let stop = () => {}
+  return new Promise<void>((resolve) => {
+    stop = effect(() => {
+      if (pageStack.pages.value.length <= 1 && backHolds.value === 0) resolve()
+    })
+  }).finally(() => stop())
+}
+
 /** Brings up the newer version that the operator announces: once in a run, unless he insists. Tells whether it did. */
 export async function offerUpdate(config: DashBoardConfigModel): Promise<boolean> {
   const session = currentSession()
@@ -30,16 +46,19 @@ export async function offerUpdate(config: DashBoardConfigModel): Promise<boolean
     if (!startPrompts.mayOfferUpdate) return false
     startPrompts.mayOfferUpdate = false
   }
+  if (way === 'flexible') {
+    void launchFlexibleAppUpdate()
+    return true
+  }
+  await untilHome()
+  if (session.isOver) return false
   const { updateLottieAndroid, updateChangeLogAndroid, updateAndroidVersionName } = config
   const openPage = way === 'forced' ? forceUpdateDialogIntent : normalUpdateDialogIntent
-  if (way === 'flexible') void launchFlexibleAppUpdate()
-  else if (way === 'immediate') void launchFullScreenAppUpdate()
-  else
-    void openPage(
-      updateLottieAndroid,
-      updateChangeLogAndroid,
-      updateAndroidVersionName,
-      AppSecretConfig.values.versionName,
-    )
+  void openPage(
+    updateLottieAndroid,
+    updateChangeLogAndroid,
+    updateAndroidVersionName,
+    AppSecretConfig.values.versionName,
+  )
   return true
 }

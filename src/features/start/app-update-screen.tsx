@@ -1,18 +1,18 @@
 import { X } from 'lucide-preact'
-import { AppPreferences } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { checkForUpdate, launchFlexibleAppUpdate, launchFullScreenAppUpdate } from '../../platform/app-update'
-import { platform } from '../../platform/device'
-import { launchMarketPlace } from '../../platform/launchers'
+import { installNewestVersion } from '../../platform/app-update'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
+import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { UniversalMediaView } from '../../ui/pictures/universal-media-view'
 
 interface Props {
-  /** Without a forced update the app can't go on: there is no way past it. */
+  /** There is no way past a forced update, as long as there is one to install. */
   kind: 'optional' | 'forced'
   animation: string
   /** What the new version brings, as HTML. */
@@ -52,13 +52,12 @@ export class AppUpdateScreen extends BaseScreen<Props> {
     sendGlobalEvent('app_update_action', 'CLICK', { action, from_v: installedVersion, to_v: newVersion })
   }
 
-  private readonly update = async () => {
+  private readonly update = new Submit(async () => {
     this.tellChoice('Yes')
-    const canInstall = !AppPreferences.isInAppUpdateDisable && platform === 'android' && (await checkForUpdate())
-    if (!canInstall) launchMarketPlace()
-    else if (this.isForced) launchFullScreenAppUpdate()
-    else launchFlexibleAppUpdate()
-  }
+    if (await withLoader(installNewestVersion())) return
+    showToast(getString('updateNotHere'))
+    this.context?.close()
+  })
 
   private readonly decline = () => {
     this.tellChoice('No')
@@ -103,7 +102,7 @@ export class AppUpdateScreen extends BaseScreen<Props> {
           title={getString('update').toUpperCase()}
           class="bg-green-dark text-white"
           id="update"
-          onTap={this.update}
+          onTap={this.update.run}
         />
         {!this.isForced && (
           <SecondaryButton title={getString('not_now').toUpperCase()} id="not_now" onTap={this.decline} />

@@ -1,10 +1,12 @@
 import { CircleX } from 'lucide-preact'
 import { getMapCheckedString, getMapCheckedValue, type JsonMap } from '../../core/json-readers'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { installNewestVersion } from '../../platform/app-update'
 import { getPageAddress } from '../../platform/page-address'
 import { getServerChosenString, getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
+import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { WebFrame } from '../../ui/pages/web-frame'
 
@@ -38,9 +40,10 @@ export class MaintenanceScreen extends BaseScreen<Props> {
     this.context?.close('close')
   }
 
-  private readonly act = () => {
+  private readonly act = async () => {
     const { buttonAction } = this.maintenance
     sendGlobalEvent('app_maintenance_select_cta', 'CLICK', { action: buttonAction })
+    if (buttonAction === 'update') await withLoader(installNewestVersion())
     this.context?.close(buttonAction)
   }
 

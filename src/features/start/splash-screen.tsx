@@ -6,7 +6,7 @@ import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { installNewestVersion, tellInstalledUpdate } from '../../platform/app-update'
+import { tellInstalledUpdate } from '../../platform/app-update'
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
 import { keepAppOnPhone } from '../../platform/service-worker'
@@ -80,9 +80,7 @@ export class SplashScreen extends Component {
       case 'close':
         return this.goOn()
       case 'retry':
-        return splashScreenIntent()
       case 'update':
-        void installNewestVersion()
         return splashScreenIntent()
       case 'deeplink':
         if (typeof maintenance.deeplink === 'string') launchURL(maintenance.deeplink)
