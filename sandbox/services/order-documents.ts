@@ -26,9 +26,14 @@ const paymentItem = (payment: Payment) => ({
   zorvi_credit_status: payment.type === 'zorvi_credit' ? 'approved' : '',
 })
 
+/** A rejected order is neither paid nor waits for money. */
+function paymentStatus(world: World, order: Order) {
+  if (order.status === 'rejected') return ''
+  return world.unsettledAmount(order) > 0 ? 'pending' : 'paid'
+}
+
 /** What a row of a list and the order itself have in common. */
 function orderItem(world: World, order: Order) {
-  const due = world.unsettledAmount(order)
   return {
     order_id: order.displayId,
     id: order.id,
@@ -36,8 +41,8 @@ function orderItem(world: World, order: Order) {
     creator_role: order.creatorRole,
     [order.creatorRole === 'ca' ? 'received_date' : 'dispatch_date']: order.date,
     total_amount: String(order.amount),
-    unsettled_amount: String(due),
-    payment_status: due > 0 ? 'pending' : 'paid',
+    unsettled_amount: String(world.unsettledAmount(order)),
+    payment_status: paymentStatus(world, order),
     is_via_market: false,
     image_count: order.photos.length,
   }
@@ -75,7 +80,7 @@ export function orderDocument(world: World, viewer: Trader, order: Order) {
     ...orderItem(world, order),
     order_date: order.date,
     created_on: momentOf(order.createdAt),
-    is_paid: world.unsettledAmount(order) === 0,
+    is_paid: paymentStatus(world, order) === 'paid',
     is_mq: false,
     commodity: commodityItem(commodityWithId(order.commodityId)!),
     quantity: String(order.quantity),

@@ -42,6 +42,8 @@ test('what one trader records the other sees, until he rejects it', async () => 
   expect((await buyer.ask(`GET /order/details/${order_id}`)).data).toMatchObject({
     status: 'rejected',
     unsettled_amount: '0',
+    payment_status: '',
+    is_paid: false,
     rejection_allowed: false,
   })
 })

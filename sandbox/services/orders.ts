@@ -52,6 +52,7 @@ const show = withOrder(({ world, trader }, order) => done(orderDocument(world, t
 
 const takeBack = withOrder(({ world, trader, body }, order) => {
   const status = getMapCheckedString(body, 'status')
+  if (order.status === 'rejected') return refused('This order has been rejected')
   if (!mayBeTakenBack(world, order)) return refused('This order has been paid for')
   if (status !== wayBack(trader, order)) return refused('This can not be done with this order')
   if (status === 'rejected') order.status = status

@@ -1,4 +1,4 @@
-import { batch, signal } from '@preact/signals'
+import { batch, signal, untracked } from '@preact/signals'
 import { Loading } from './loading'
 import { done, type Outcome } from './outcome'
 
@@ -97,10 +97,10 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     const after = change(before)
     batch(() => {
       this.rows.value = after
-      this.total.value += after.length - before.length
+      this.total.value = this.total.peek() + after.length - before.length
     })
     // What is on its way may not know of it yet.
-    if (this.isLoading.peek()) void this.repeat()
+    if (this.isLoading.peek()) void untracked(this.repeat)
   }
 
   private request(isFromStart: boolean, read: (isAsked: IsAsked) => Promise<Outcome<Reading<Row>>>): Promise<void> {

@@ -1,3 +1,4 @@
+import { type Amount, toAmount } from '../../core/money'
 import type { TextKey } from '../../texts/localization'
 
 /** How an order, its truck or a payment stands, as a pill says it. */
@@ -14,3 +15,21 @@ const standings: Readonly<Record<string, Standing>> = {
 
 /** By the status of an order or of its truck. Orders have none where nobody has to agree. */
 export const getOrderStanding = (status: string) => (Object.hasOwn(standings, status) ? standings[status] : undefined)
+
+interface Deal {
+  status: string
+  total: string
+  /** As the back end reckons: below zero when more was paid than the order costs. */
+  unsettled: string
+}
+
+export const isRejected = ({ status }: Pick<Deal, 'status'>) => status === 'rejected'
+
+/** Of a rejected order nothing is paid and nothing is due; nowhere is it less than nothing. */
+const unlessRejected = (deal: Deal, amount: Amount) =>
+  isRejected(deal) || toAmount(amount)?.lt(0) ? '0' : String(amount ?? '0')
+
+export const getPendingAmount = (deal: Deal) => unlessRejected(deal, deal.unsettled)
+
+export const getPaidAmount = (deal: Deal) =>
+  unlessRejected(deal, toAmount(deal.total)?.minus(toAmount(deal.unsettled) ?? 0))

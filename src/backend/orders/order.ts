@@ -6,6 +6,7 @@ import { type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole 
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
 import { readUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
+import { getPaidAmount, getPendingAmount, isRejected } from './order-standing'
 import { readPaymentModel } from './payment-model'
 
 /** The GraphQL service sends a district as a text with plain names in it, all others send the object itself. */
@@ -45,6 +46,12 @@ const rowsOrText =
   (map) =>
     rows(key, read)(typeof map[key] === 'string' ? (parseJsonMap(`{"${key}":${map[key]}}`) ?? {}) : map)
 
+const readDeal = recordReader({
+  status: text('status'),
+  total: text('total_amount', '0'),
+  unsettled: text('unsettled_amount', '0'),
+})
+
 export type Order = ReturnType<typeof readOrder>
 
 /** What one trader has bought from another. */
@@ -69,7 +76,7 @@ export const readOrder = recordReader({
   isViaMarket: flag('is_via_market'),
   postId: text('post_id'),
   /** Whether the trader may take it back, and whether that is "rejected" or a cancellation. */
-  rejectionAllowed: flag('rejection_allowed'),
+  rejectionAllowed: (map) => flag('rejection_allowed')(map) && !isRejected(readDeal(map)),
   rejectionType: text('rejection_type'),
 
   /** Days, as yyyy-MM-dd. */
@@ -80,8 +87,9 @@ export const readOrder = recordReader({
   orderCreationDate: text('created_on'),
 
   totalAmount: text('total_amount', '0'),
+  paidAmount: (map) => getPaidAmount(readDeal(map)),
   /** What is still to be paid. */
-  balanceAmount: text('unsettled_amount', '0'),
+  balanceAmount: (map) => getPendingAmount(readDeal(map)),
   isPaid: flag('is_paid'),
   miscellaneousCharges: text('miscellaneous_charges', '0'),
   relatedPayments: rows('related_payments', readPaymentModel),

@@ -2,7 +2,7 @@ import { AlarmClock } from 'lucide-preact'
 import type { Order } from '../../backend/orders/order'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import { toAmount, toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
@@ -47,8 +47,7 @@ const ReminderButton = (props: Props) => {
 
 /** What of an order is paid and what is due; a supplier can remind his buyer. */
 export const PaymentSection = ({ order, controller }: Props) => {
-  const { totalAmount, balanceAmount } = order
-  const paid = toAmount(totalAmount)?.minus(toAmount(balanceAmount) ?? 0)
+  const { totalAmount, paidAmount, balanceAmount } = order
   return (
     <section>
       <ZorviAmountLabel amount={totalAmount} class="pb-21.5" />
@@ -56,7 +55,7 @@ export const PaymentSection = ({ order, controller }: Props) => {
         <dl class="grid grid-flow-col grid-rows-[auto_auto] justify-between gap-x-4 gap-y-1 *:nth-[n+3]:text-right">
           <dt class="caption12ptRegular text-ink-soft">{getString('amount_paid')}</dt>
           <dd class="subTitle1_16ptBold text-ink" data-testid="tv_paid_amount">
-            {toCommaSeparateWithRupeeSymbol(paid)}
+            {toCommaSeparateWithRupeeSymbol(paidAmount)}
           </dd>
           <dt class="caption12ptRegular text-ink-soft">{getString('balance_pending')}</dt>
           <dd class="subTitle1_16ptBold text-ink" data-testid="tv_balance_amount">

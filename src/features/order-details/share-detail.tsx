@@ -1,5 +1,6 @@
 import { Building2, Hash, Wheat } from 'lucide-preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
+import { isRejected } from '../../backend/orders/order-standing'
 import { getRatings, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getPartyRole } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
@@ -10,6 +11,7 @@ import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { TimelineView } from '../../ui/lists/timeline-view'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
 import { DateRow, FactSign, RouteRows } from './order-commodity-section'
+import { OrderStatusBanner } from './order-head'
 import { TruckBookingsSection } from './truck-bookings-section'
 
 const Party = ({ party, side }: { party: UserAgentModel | undefined; side: 'ca' | 'la' }) => (
@@ -38,10 +40,12 @@ export const ShareDetail = ({ order }: { order: Order }) => {
   const truck = order.logisticBookings
   return (
     <article class="bg-white">
-      <header class="mb-6 flex flex-col items-center gap-2 bg-green-dark px-4 pt-8 pb-5 text-white">
+      <header class="flex flex-col items-center gap-2 bg-green-dark px-4 pt-8 pb-5 text-white">
         <ZorviMark color="white" size={56} />
         <h1 class="h4_20ptMedium text-center">{getString('OrderDetailsReceipt')}</h1>
       </header>
+      {isRejected(order) && <OrderStatusBanner order={order} />}
+      <div class="h-6" />
       <Party party={order.la} side="la" />
       <Connector />
       <p class="caption12ptBold ml-8 w-fit rounded-full bg-linear-to-r from-blue to-blue-dark px-4 py-1.5 text-white">

@@ -64,7 +64,7 @@ export class TruckBookingsSection extends Component<Props, { isExpanded: boolean
         <TextWithIcon
           title={fillTokens(getString('truck_booking_label'), { '%1$s': `#${orderNumber}` })}
           icon={<Truck size={24} strokeWidth={1.5} class="shrink-0" />}
-          class="subTitle1_16ptMedium min-h-13 gap-3 bg-blue-dark px-4 py-2 text-white"
+          class="subTitle1_16ptMedium min-h-13 gap-3 bg-blue px-4 py-2 text-white"
         />
         <div class="p-4">
           <p class="caption12ptRegular mb-1 text-ink-soft">{getString('status')}</p>

@@ -1,6 +1,6 @@
 import { Images } from 'lucide-preact'
 import type { Order } from '../../backend/orders/order'
-import { getOrderDetail } from '../../backend/rest-client/orders'
+import { lookUpOrder } from '../../backend/orders/order-news'
 import { formattedDateFromDateTime } from '../../core/dates'
 import { Loadable } from '../../core/loading'
 import { mapOutcome } from '../../core/outcome'
@@ -24,7 +24,7 @@ interface Props {
 /** Tells who has added which files to an order, and when. */
 export class ViewActivity extends BaseScreen<Props> {
   private readonly batches = new Loadable(async () =>
-    mapOutcome(await getOrderDetail(this.props.order.orderId), ({ images }) => getPhotoBatches(images)),
+    mapOutcome(await lookUpOrder(this.props.order.orderId), ({ images }) => getPhotoBatches(images)),
   )
 
   override onScreenReady() {

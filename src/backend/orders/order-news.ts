@@ -1,0 +1,48 @@
+import { Happening } from '../../core/happening'
+import type { Outcome } from '../../core/outcome'
+import type { PagedList } from '../../core/paged-list'
+import { getOrderDetail } from '../rest-client/orders'
+import type { Order } from './order'
+
+interface OrderNews {
+  orderId: string
+  /** Nothing when it is there no more. */
+  order?: Order
+}
+
+/** What the trader has just been told of one order. */
+export const orderNews = new Happening<OrderNews>()
+
+/** The back end's code for an order that isn't there. */
+const noSuchOrder = 90
+
+export const isGone = (outcome: Outcome<unknown>) => outcome.status === 'refused' && outcome.code === noSuchOrder
+
+/** Asks how an order stands. The lists on which it is hear of it too. */
+export async function lookUpOrder(orderId: string): Promise<Outcome<Order>> {
+  const outcome = await getOrderDetail(orderId)
+  if (outcome.status === 'done') orderNews.emit({ orderId, order: outcome.value })
+  if (isGone(outcome)) orderNews.emit({ orderId })
+  return outcome
+}
+
+/** What can change in a row of a list once the order is recorded. */
+const getNewer = ({ status, totalAmount, paidAmount, balanceAmount, imageCount, images }: Order) => ({
+  status,
+  totalAmount,
+  paidAmount,
+  balanceAmount,
+  imageCount: Math.max(imageCount, images.length),
+})
+
+/** Keeps a list of orders true to what he learns of them on other pages. Returns the way to stop. */
+export const followNews = (list: PagedList<Order>) =>
+  orderNews.listen(({ orderId, order }) => {
+    const isMeant = (row: Order) => row.orderId === orderId
+    if (!list.rows.peek().some(isMeant)) return
+    list.change((rows) =>
+      order
+        ? rows.map((row) => (isMeant(row) ? { ...row, ...getNewer(order) } : row))
+        : rows.filter((row) => !isMeant(row)),
+    )
+  })
