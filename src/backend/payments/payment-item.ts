@@ -126,5 +126,8 @@ export const getPaymentMonth = ({ date }: PaymentItem) => getMonthOfShownDay(dat
 /** None for a payment about which there is nothing to say. */
 export const getStanding = ({ paymentMode: mode, ...payment }: PaymentItem) => getPaymentStatus({ ...payment, mode })
 
-export const getReceiptText = ({ payoutStatus }: PaymentItem) =>
-  getString(payoutStatus === 'transaction_successful' ? 'payment_detail_receipt' : 'paymentReceiptNotAvailable')
+/** The money has arrived. */
+export const isPaidOut = ({ payoutStatus }: PaymentItem) => payoutStatus === 'transaction_successful'
+
+export const getReceiptText = (payment: PaymentItem) =>
+  getString(isPaidOut(payment) ? 'payment_detail_receipt' : 'paymentReceiptNotAvailable')

@@ -1,11 +1,14 @@
 import { Component } from 'preact'
 import { Loadable } from '../../core/loading'
+import { Pressable } from '../../ui/buttons/pressable'
 import { FileView } from '../../ui/photos/file-view'
 import { openPdf } from './open-pdf'
 import { PdfPages } from './pdf-pages'
 
 interface Props {
   address: string
+  /** Where it is only a preview, a tap anywhere on it opens more. */
+  preview?: { label: string; onTap: () => unknown }
 }
 
 /** The document at an address, filling whatever it is put into. */
@@ -31,6 +34,21 @@ export class PdfDocument extends Component<Props> {
   }
 
   override render() {
-    return <FileView source={this.pdf}>{(pdf) => <PdfPages pdf={pdf} />}</FileView>
+    const { preview } = this.props
+    return (
+      <FileView source={this.pdf}>
+        {(pdf) =>
+          preview ? (
+            <Pressable id="viewDocument" {...preview} class="block size-full">
+              <span class="pointer-events-none block size-full">
+                <PdfPages pdf={pdf} />
+              </span>
+            </Pressable>
+          ) : (
+            <PdfPages pdf={pdf} />
+          )
+        }
+      </FileView>
+    )
   }
 }

@@ -24,7 +24,7 @@ const Icon = ({ icon, size }: IconProps) =>
 interface StepProps {
   /** A small line above the text, such as a date. */
   header?: string | undefined
-  text: string
+  text: ComponentChildren
   subtitle?: string | undefined
   icon: ComponentChildren
   /** Where the step stands in its column: lines lead to its neighbours. */

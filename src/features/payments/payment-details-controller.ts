@@ -1,0 +1,24 @@
+import { paymentScreenLoadEvent } from '../../backend/payments/payment-events'
+import { getPaymentDetails, type PaymentDetails } from '../../backend/payments/payment-graph-repo'
+import { Happening } from '../../core/happening'
+import { Loadable } from '../../core/loading'
+import type { Outcome } from '../../core/outcome'
+import type { PaymentDetailsProps } from '../../navigation/payment-intents'
+
+/** One payment, and what the trader may do with it. */
+export class PaymentDetailsController {
+  readonly details = new Loadable(() => this.load())
+  /** It could not be fetched, and there is nothing to show. */
+  readonly failed = new Happening()
+
+  constructor(private readonly opener: PaymentDetailsProps) {}
+
+  private async load(): Promise<Outcome<PaymentDetails>> {
+    const { paymentId, sourcePage = null } = this.opener
+    const outcome = await getPaymentDetails(paymentId)
+    if (outcome.status === 'done') paymentScreenLoadEvent(sourcePage, outcome.value.payment)
+    if (outcome.status === 'done' || outcome.status === 'ended') return outcome
+    this.failed.emit()
+    return { status: 'ended' }
+  }
+}

@@ -1,0 +1,16 @@
+import { getPaymentList } from '../../backend/payments/payment-graph-repo'
+import { getPaymentMonth, type PaymentItem } from '../../backend/payments/payment-item'
+import { keepGrouped } from '../../core/grouped-list'
+import { PagedList } from '../../core/paged-list'
+
+/** All that the trader has paid or received, in the order of the back end. */
+export class PaymentListController {
+  readonly payments = new PagedList(getPaymentList, {
+    firstPage: 1,
+    keyOf: ({ paymentId }: PaymentItem) => paymentId,
+  })
+
+  constructor() {
+    keepGrouped(this.payments, getPaymentMonth)
+  }
+}
