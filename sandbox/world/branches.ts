@@ -42,5 +42,4 @@ export const branchWithCode = (code: string) => {
   return Object.hasOwn(branches, inCapitals) ? branches[inCapitals] : undefined
 }
 
-/** Each bank has its place in one drawing. */
-export const logoOf = (code: string) => `/pages/pictures/banks.svg#${code.slice(0, 4).toUpperCase()}`
+export const logoOf = (code: string) => `/pages/pictures/banks/${code.slice(0, 4).toLowerCase()}.svg`
