@@ -1,4 +1,5 @@
 import { Component, createRef, type RefObject } from 'preact'
+import { getString } from '../../texts/localization'
 import { ZoomView } from '../../ui/photos/zoom-view'
 import type { Pdf } from './open-pdf'
 
@@ -15,11 +16,12 @@ interface PageProps {
 interface PageState {
   /** Width by height; until it is known, that of a sheet of paper. */
   ratio: number
+  isDamaged?: boolean
 }
 
 /** One page, drawn only while it is near: a long document would fill the phone's memory. */
 class PdfPage extends Component<PageProps, PageState> {
-  override state = { ratio: 210 / 297 }
+  override state: PageState = { ratio: 210 / 297 }
   private readonly canvas = createRef<HTMLCanvasElement>()
   private observer?: IntersectionObserver
   private drawing?: { cancel: () => void } | undefined
@@ -42,7 +44,7 @@ class PdfPage extends Component<PageProps, PageState> {
     this.isNear = isNear
     this.drawing?.cancel()
     this.drawing = undefined
-    if (isNear) void this.draw()
+    if (isNear) this.draw().catch(() => this.setState({ isDamaged: true }))
     else if (this.canvas.current) this.canvas.current.width = 0
   }
 
@@ -57,12 +59,23 @@ class PdfPage extends Component<PageProps, PageState> {
     Object.assign(canvas, { width: viewport.width, height: viewport.height })
     const drawing = page.render({ canvasContext: canvas.getContext('2d')!, viewport })
     this.drawing = drawing
-    // It is also given up when the trader scrolls on.
-    await drawing.promise.catch(() => {})
+    await drawing.promise.catch((error) => {
+      // It is also given up when the trader scrolls on.
+      if (this.drawing === drawing) throw error
+    })
   }
 
-  override render(_: PageProps, { ratio }: PageState) {
-    return <canvas ref={this.canvas} width={0} class="mb-2 block w-full bg-white" style={{ aspectRatio: `${ratio}` }} />
+  override render(_: PageProps, { ratio, isDamaged }: PageState) {
+    return (
+      <div class="relative mb-2 bg-white" style={{ aspectRatio: `${ratio}` }}>
+        <canvas ref={this.canvas} width={0} class="block size-full" />
+        {isDamaged && (
+          <p class="body2_14ptRegular absolute inset-0 flex items-center justify-center p-4 text-ink-soft">
+            {getString('unreadableFile')}
+          </p>
+        )}
+      </div>
+    )
   }
 }
 
