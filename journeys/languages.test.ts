@@ -1,4 +1,4 @@
-import { journey } from './support/app'
+import { expect, front, journey } from './support/app'
 
 journey('a language whose file was lost on its way is spoken a little later', async ({ app }) => {
   await app.signIn('ca', { language: 'ta' })
@@ -11,4 +11,32 @@ journey('a language whose file was lost on its way is spoken a little later', as
   await app.find('tab_home').getByText('Home').waitFor()
   await app.passTime(3000)
   await app.find('tab_home').getByText('ஹோம்').waitFor()
+})
+
+journey('a language that is only looked at changes nothing outside of its list', async ({ app }) => {
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open()
+  const slide = app.page.getByText("Today's rates from every mandi")
+  await slide.waitFor()
+  const texts = await app.page.evaluate(`localStorage.getItem('language_data')`)
+  await app.tap('btnIntro')
+  await front(app, 'ivLang').tap()
+  await app.tap('cvLangItemTamil')
+  await app.page.getByText('மொழியைத் தேர்வு செய்ய').waitFor()
+  await app.back()
+  await app.find('cvLangItemTamil').waitFor({ state: 'detached' })
+  await app.back()
+  await slide.waitFor()
+  expect(await app.page.evaluate(`localStorage.getItem('language_data')`)).toBe(texts)
+})
+
+journey('the introduction comes by itself once there is a network', async ({ app }) => {
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open()
+  await app.page.evaluate('navigator.serviceWorker.ready.then(() => true)')
+  await app.context.setOffline(true)
+  await app.open()
+  await app.find('view_no_internet_screen').waitFor()
+  await app.context.setOffline(false)
+  await app.page.getByText("Today's rates from every mandi").waitFor()
 })

@@ -40,6 +40,7 @@ journey('a farmer registers, is interrupted, and goes on where he was', async ({
   await goOn(app)
 
   await front(app, 'cvLocItem_0').tap()
+  await expect.poll(() => front(app, 'cvLocItem_0').getAttribute('aria-pressed')).toBe('true')
   await goOn(app)
   await app.find('tab_home').waitFor()
   const saved = await sandbox.requests({ path: '/account/user/form' })

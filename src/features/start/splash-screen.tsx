@@ -1,6 +1,7 @@
 import { Component } from 'preact'
 import { after } from '../../core/after'
 import type { JsonMap } from '../../core/json-readers'
+import { type Message, shownMessage } from '../../core/messages'
 import { currentSession } from '../../core/session'
 import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
@@ -28,6 +29,29 @@ let shownAt = 0
 /** Whose mark it is: a second start begins before the screen of the first has gone. */
 let latest: SplashScreen | undefined
 
+let showHeldMessage = () => {}
+
+/** What is said while the mark stands would lie behind it. The last of it waits until the mark has gone. */
+function holdMessages() {
+  showHeldMessage()
+  let held: Message | undefined
+  const stop = shownMessage.subscribe((message) => {
+    if (!message) return
+    held = message
+    shownMessage.value = undefined
+  })
+  showHeldMessage = () => {
+    stop()
+    if (held) shownMessage.value = held
+    held = undefined
+  }
+}
+
+function takeMarkAway() {
+  picture?.remove()
+  showHeldMessage()
+}
+
 const untilSeen = () => after(shownAt + shortest - performance.now())
 const untilTooLong = () => after(Math.max(shownAt + longest - performance.now(), patience))
 
@@ -38,6 +62,7 @@ export class SplashScreen extends Component {
 
   override componentDidMount() {
     latest = this
+    holdMessages()
     if (picture && !picture.isConnected) {
       document.body.append(picture)
       shownAt = performance.now()
@@ -48,9 +73,9 @@ export class SplashScreen extends Component {
   /** The next screen has been drawn under the mark meanwhile, so it stands there at once. */
   override async componentWillUnmount() {
     await untilSeen()
-    if (latest === this) picture?.remove()
-    void keepAppOnPhone()
     tellInstalledUpdate()
+    if (latest === this) takeMarkAway()
+    void keepAppOnPhone()
   }
 
   private async start() {
@@ -71,7 +96,7 @@ export class SplashScreen extends Component {
 
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
     await untilSeen()
-    picture?.remove()
+    takeMarkAway()
     const load = () => import('./maintenance-screen').then(({ MaintenanceScreen }) => MaintenanceScreen)
     const page = openScreen<string, { notice: JsonMap }>(load, { notice: maintenance })
     const wish = await page.closed
