@@ -36,7 +36,13 @@ export const PaymentStatusAndAmountCard = ({ payment, config }: PaymentDetails) 
         class={`flex items-center gap-4 px-4 pt-4 pb-16 ${color ? 'text-white' : 'bg-white text-ink'}`}
         style={{ backgroundColor: color || undefined }}
       >
-        <NetworkImageView imageUrl={paymentStatus.icon} width={24} height={24} isCircular />
+        <NetworkImageView
+          imageUrl={paymentStatus.icon}
+          width={24}
+          height={24}
+          isCircular
+          class="ring-2 ring-white/40"
+        />
         <div class="min-w-0 flex-1">
           <p class="subTitle1_16ptBold" data-testid="tvPaymentStatus">
             {paymentStatus.uiName}

@@ -21,7 +21,7 @@ interface Props {
 export const DetailAction = ({ title, isUpperCase, icon: Icon, iconUrl, color, id, onTap }: Props) => {
   const text = getString(title)
   return (
-    <Pressable id={id} onTap={onTap} class="p-4">
+    <Pressable id={id} onTap={onTap} class="py-4">
       <span class="subTitle2_14ptBold flex items-center gap-2" style={{ color: toColor(color, 'var(--color-berry)') }}>
         {isUpperCase ? text.toUpperCase() : text}
         <NetworkImageView imageUrl={iconUrl} width={16} height={16} fit="contain" placeholder={<Icon size={16} />} />

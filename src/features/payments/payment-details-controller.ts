@@ -4,12 +4,13 @@ import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
 import type { Outcome } from '../../core/outcome'
 import type { PaymentDetailsProps } from '../../navigation/payment-intents'
+import { getFailureReason } from '../../texts/failure-reason'
 
 /** One payment, and what the trader may do with it. */
 export class PaymentDetailsController {
   readonly details = new Loadable(() => this.load())
-  /** It could not be fetched, and there is nothing to show. */
-  readonly failed = new Happening()
+  /** It could not be fetched, for this reason, and there is nothing to show. */
+  readonly failed = new Happening<string>()
 
   constructor(private readonly opener: PaymentDetailsProps) {}
 
@@ -18,7 +19,7 @@ export class PaymentDetailsController {
     const outcome = await getPaymentDetails(paymentId)
     if (outcome.status === 'done') paymentScreenLoadEvent(sourcePage, outcome.value.payment)
     if (outcome.status === 'done' || outcome.status === 'ended') return outcome
-    this.failed.emit()
+    this.failed.emit(getFailureReason(outcome))
     return { status: 'ended' }
   }
 }

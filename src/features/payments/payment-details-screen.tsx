@@ -1,6 +1,5 @@
 import { showToast } from '../../core/messages'
 import type { PaymentDetailsProps } from '../../navigation/payment-intents'
-import { getString } from '../../texts/localization'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -16,8 +15,8 @@ export class PaymentDetailsScreen extends BaseScreen<PaymentDetailsProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.controller.failed.listen(() => {
-      showToast(getString('someWentWrong'), { showAsSnackBar: false })
+    this.stopHearing = this.controller.failed.listen((reason) => {
+      showToast(reason, { showAsSnackBar: false })
       this.context?.close()
     })
   }
