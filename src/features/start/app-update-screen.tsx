@@ -10,6 +10,7 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { UniversalMediaView } from '../../ui/pictures/universal-media-view'
+import { ZorviMark } from '../../ui/pictures/zorvi-mark'
 
 interface Props {
   /** There is no way past a forced update, as long as there is one to install. */
@@ -20,6 +21,13 @@ interface Props {
   newVersion: string
   installedVersion: string
 }
+
+/** Where the operator has sent no animation, or it doesn't come. */
+const ownPicture = (
+  <span class="flex items-center justify-center bg-green-soft">
+    <ZorviMark size={96} />
+  </span>
+)
 
 const statusBarGrey = '#9e9e9e'
 
@@ -72,7 +80,8 @@ export class AppUpdateScreen extends BaseScreen<Props> {
           imagePath={animation}
           mediaTypeEnum="LOTTIE"
           fit="fill"
-          errorView={<span />}
+          placeholder={ownPicture}
+          errorView={ownPicture}
           class="aspect-3/2 w-full"
         />
         {!this.isForced && (

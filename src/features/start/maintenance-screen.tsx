@@ -23,6 +23,10 @@ const readAppMaintenanceData = (map: JsonMap) => ({
   buttonAction: getMapCheckedString(map, 'button_action'),
 })
 
+/** His words stand in the app's own letters, unless his document has chosen others. */
+const inOwnFont = (html: string) =>
+  `${html}<style>:where(html) { font-family: ${getComputedStyle(document.body).fontFamily} }</style>`
+
 interface Props {
   notice: JsonMap
 }
@@ -53,7 +57,7 @@ export class MaintenanceScreen extends BaseScreen<Props> {
       <div class="size-full pt-[env(safe-area-inset-top)]">
         <WebFrame
           title="Zorvi"
-          {...(url ? { address: getPageAddress(url) } : { html: data })}
+          {...(url ? { address: getPageAddress(url) } : { html: inOwnFont(data) })}
           allowed="autoplay; camera; microphone; geolocation"
         />
         {isCloseShown && (
