@@ -1,4 +1,4 @@
-import { CalendarDays, Clock, type LucideIcon, Truck } from 'lucide-preact'
+import { CalendarDays, Clock, Truck } from 'lucide-preact'
 import { getTimeSlotString } from '../../backend/orders/logistic-bookings'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import {
@@ -12,6 +12,7 @@ import { formattedDateFromDateTime, getDay } from '../../core/dates'
 import { toAmount, toCommaSeparateWithRupeeSymbol } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
+import { FactSign } from '../../ui/cards/fact-sign'
 import { RouteMarker } from '../../ui/cards/route-marker'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { TimelineView } from '../../ui/lists/timeline-view'
@@ -21,12 +22,6 @@ import { NetworkImageView } from '../../ui/pictures/network-image-view'
 interface Props {
   order: Order
 }
-
-export const FactSign = ({ icon: Icon }: { icon: LucideIcon }) => (
-  <span class="flex size-12 items-center justify-center rounded-full bg-berry-soft text-berry">
-    <Icon size={24} strokeWidth={1.5} />
-  </span>
-)
 
 const CommodityRow = ({ order }: Props) => (
   <div class="flex gap-6 pr-4 pl-2">

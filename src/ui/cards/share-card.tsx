@@ -1,15 +1,8 @@
-import { Building2, type LucideIcon } from 'lucide-preact'
+import { Building2 } from 'lucide-preact'
 import { getString, type TextKey } from '../../texts/localization'
 import { ZorviMark } from '../pictures/zorvi-mark'
 import { RatedPhoto } from './rating'
 import { TextWithIcon } from './text-with-icon'
-
-/** Stands before a fact of an order or a payment: its number, its amount, its date. */
-export const FactSign = ({ icon: Icon }: { icon: LucideIcon }) => (
-  <span class="flex size-12 items-center justify-center rounded-full bg-berry-soft text-berry">
-    <Icon size={24} strokeWidth={1.5} />
-  </span>
-)
 
 /** What a shared picture shows, under the sign of the app. */
 export const ShareHead = ({ title }: { title: string }) => (
