@@ -16,13 +16,20 @@ export const wayBack = ({ role }: Trader, { creatorRole }: Order) => (role === c
 
 const modes: Partial<Record<Payment['mode'], string>> = { cash: 'cash', zorvi: 'zorvi' }
 
+const payouts: Readonly<Record<Payment['state'], string>> = {
+  successful: 'transaction_successful',
+  in_progress: 'transaction_in_progress',
+  failed: 'transaction_failed',
+  refunded: 'transaction_failed',
+}
+
 const paymentItem = (payment: Payment) => ({
   payment_id: payment.id,
   mode: modes[payment.mode] ?? 'bank',
   payment_type: payment.type,
   date: payment.date,
   amount: String(payment.amount),
-  payout_status: payment.type === 'live' ? 'transaction_successful' : '',
+  payout_status: payment.type === 'live' ? payouts[payment.state] : '',
   zorvi_credit_status: payment.type === 'zorvi_credit' ? 'approved' : '',
 })
 

@@ -8,6 +8,7 @@ import {
   getDateFromString,
   getDateNoHypen,
   getMMYYYYDate,
+  getMonthOfShownDay,
   yyyyMMddHHmmss,
 } from './dates'
 
@@ -62,6 +63,16 @@ test('each screen has its pattern, and a missing date means today where an order
   expect(displayDateOrder()).toBe('10-Mar-2024')
   expect(displayDateOrder(null)).toBe('10-Mar-2024')
   expect(displayDateOrder('')).toBe('--')
+})
+
+test.each([
+  ['05-Jan-2022', 'January 2022'],
+  ['31-mar-2024', 'March 2024'],
+  ['05-Foo-2022', ''],
+  ['2022-01-05', ''],
+  ['', ''],
+])('the month of "%s" is "%s"', (text, month) => {
+  expect(getMonthOfShownDay(text)).toBe(month)
 })
 
 test.each([
