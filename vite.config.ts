@@ -3,6 +3,7 @@ import { preact } from '@preact/preset-vite'
 import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
 import { appFiles } from './scripts/app-files-plugin.ts'
+import { contentPolicy } from './scripts/content-policy-plugin.ts'
 import { splashFirst } from './scripts/splash-first-plugin.ts'
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
@@ -12,7 +13,7 @@ const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
 const keepNames = { class: true, function: false }
 
 export default defineConfig({
-  plugins: [preact(), tailwindcss(), splashFirst(), appFiles()],
+  plugins: [preact(), tailwindcss(), splashFirst(), contentPolicy(), appFiles()],
   define: {
     __VERSION_NAME__: JSON.stringify(version),
     __VERSION_CODE__: major * 10_000 + minor * 100 + patch,

@@ -49,7 +49,7 @@ journey('a supplier finds his buyers without a network', async ({ app }) => {
   await app.tap('tab_counterparties')
   await countBecomes(app, '9 Buyers')
   // The first copy waits for the database to be loaded.
-  await app.page.waitForFunction('localStorage.loader_or_buyer_total_count === "9"')
+  await expect.poll(() => app.page.evaluate('localStorage.loader_or_buyer_total_count')).toBe('9')
   await app.context.setOffline(true)
   const name = (await names(app))[3]!
   await search(app, name)

@@ -27,3 +27,13 @@ journey('whoever has described the goods of an order does not learn when it is r
   await expect.poll(() => own.evaluate((picture: HTMLImageElement) => picture.naturalWidth)).toBeGreaterThan(0)
   expect(asked).toEqual([])
 })
+
+journey('a script that has slipped into the page does not run', async ({ app }) => {
+  await app.open()
+  const hasRun = await app.page.evaluate(() => {
+    document.body.append(document.createRange().createContextualFragment('<script>slipped = true</script>'))
+    return 'slipped' in window
+  })
+  expect(hasRun).toBe(false)
+  expect(app.errors.splice(0)).toHaveLength(1)
+})

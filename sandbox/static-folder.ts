@@ -35,6 +35,16 @@ class StaticFile {
   }
 }
 
+/** What the app's own page can't say about itself. */
+const protection = {
+  // A foreign page in one of the app's frames must not lead that frame back into the app.
+  'content-security-policy': "frame-ancestors 'none'",
+  'x-content-type-options': 'nosniff',
+  'referrer-policy': 'strict-origin',
+  // A bank may open a window of its own from a checkout, and has to be heard from there.
+  'cross-origin-opener-policy': 'same-origin-allow-popups',
+}
+
 /** The files of a folder as they were when it was opened; nothing outside of it can be asked for. */
 export class StaticFolder {
   private readonly files = new Map<string, StaticFile>()
@@ -57,8 +67,7 @@ export class StaticFolder {
     c.header('cache-control', cacheControl)
     c.header('etag', file.tag)
     c.header('vary', 'accept-encoding')
-    // A foreign page in one of the app's frames must not lead that frame back into the app.
-    c.header('content-security-policy', "frame-ancestors 'none'")
+    for (const [name, value] of Object.entries(protection)) c.header(name, value)
     if (c.req.header('if-none-match') === file.tag) return c.body(null, 304)
     c.header('content-type', file.type)
     const accepted = c.req.header('accept-encoding') ?? ''

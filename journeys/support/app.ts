@@ -23,9 +23,11 @@ export class App {
     private readonly journey: string,
   ) {
     context.on('weberror', (event) => this.errors.push(event.error()))
-    // The steered clock hands what fails in a timer to the console. The browser's own lines there have no arguments.
+    // The steered clock hands what fails in a timer to the console. The browser's own lines there have no arguments; of
+    // them only what the page's policy refuses is a fault of the app.
     context.on('console', (line) => {
-      if (line.type() === 'error' && line.args().length) this.errors.push(new Error(line.text()))
+      const isOurs = line.args().length > 0 || line.text().includes('Content Security Policy')
+      if (line.type() === 'error' && isOurs) this.errors.push(new Error(line.text()))
     })
   }
 
