@@ -90,7 +90,7 @@ const PartyRow = ({ party, index }: PartyProps) => (
       isCircular
       placeholder={
         <span
-          class={`subTitle2_14ptMedium flex items-center justify-center text-white ${index % 2 ? 'bg-blue-dark' : 'bg-green-dark'}`}
+          class={`subTitle2_14ptMedium flex items-center justify-center text-white ${index % 2 ? 'bg-blue' : 'bg-green'}`}
         >
           {getInitials(party.firstName)}
         </span>
