@@ -22,5 +22,8 @@ export const isLanguageCode = (code: unknown): code is LanguageCode => languageC
 
 export const getLanguageNameFromCode = (code: string) => (isLanguageCode(code) ? languageNames[code] : '')
 
-/** The code under which a browser knows the language for dates; to a browser `hr` is Croatian. */
+/** What a text says of its language; to a browser `hr` is Croatian. */
+export const getLanguageTag = (code: LanguageCode) => (code === 'hr' ? 'hi-Latn' : code)
+
+/** The code under which a browser knows the language for dates. */
 export const getLocaleCodeExceptHinglish = (code: LanguageCode) => (code === 'hr' ? 'en' : code)

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import { after } from '../core/after'
 import english from './en.json'
 import { extraTexts } from './extra-texts'
-import { isLanguageCode, type LanguageCode, type LocaleName, languageCodes } from './languages'
+import { getLanguageTag, isLanguageCode, type LanguageCode, type LocaleName, languageCodes } from './languages'
 
 export type TextKey = keyof typeof english | keyof typeof extraTexts | 'no_internet'
 export type Texts = Readonly<Record<string, string>>
@@ -92,5 +92,5 @@ export async function switchLanguage(code: string) {
   await loadBuiltInTexts(code).catch(() => void loadLater(code))
   if (chosen !== code) return
   currentLanguage.value = code
-  if (typeof document !== 'undefined') document.documentElement.lang = code === 'hr' ? 'hi-Latn' : code
+  if (typeof document !== 'undefined') document.documentElement.lang = getLanguageTag(code)
 }

@@ -1,4 +1,5 @@
 import { CircleCheck } from 'lucide-preact'
+import { getLanguageTag } from '../../texts/languages'
 import { Pressable } from '../../ui/buttons/pressable'
 import type { Language } from './languages'
 
@@ -17,7 +18,7 @@ export const LanguageCard = ({ language: { code, name, title, letter }, isSelect
   >
     <span>
       <span class="h4_20ptBold flex items-center justify-between gap-1 text-ink">
-        <span class="min-w-0 truncate" lang={code === 'hr' ? 'hi-Latn' : code}>
+        <span class="min-w-0 truncate" lang={getLanguageTag(code)}>
           {title}
         </span>
         {isSelected && <CircleCheck size={20} strokeWidth={2} class="shrink-0 text-green" />}

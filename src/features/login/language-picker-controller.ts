@@ -10,7 +10,7 @@ const patience = 3000
 /** The language that a trader is about to choose. Until he has confirmed it, only the picker itself speaks it. */
 export class LanguagePickerController {
   readonly selected: Signal<LanguageCode>
-  private readonly spoken: Signal<LanguageCode>
+  readonly spoken: Signal<LanguageCode>
   /** What the server has for the selected language, once another one than before is selected. */
   private answer?: ReturnType<typeof fetchTranslations>
   private readonly serverTexts = signal<Texts>({})

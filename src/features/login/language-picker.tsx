@@ -3,7 +3,7 @@ import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import type { LanguagePickerProps } from '../../navigation/language-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import type { LanguageCode } from '../../texts/languages'
+import { getLanguageTag, type LanguageCode } from '../../texts/languages'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
@@ -46,6 +46,14 @@ export class LanguagePicker extends BaseScreen<LanguagePickerProps> {
     if (onLanguageSelected) onLanguageSelected(code)
     else this.context?.close(code)
   })
+
+  override render() {
+    return (
+      <div class="contents" lang={getLanguageTag(this.controller.spoken.value)}>
+        {super.render()}
+      </div>
+    )
+  }
 
   override getToolBar() {
     const { look } = this.props
