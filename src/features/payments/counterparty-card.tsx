@@ -18,10 +18,13 @@ import { DetailAction, DetailActions } from './detail-actions'
 import { openLinkedOrder } from './linked-order-card'
 
 /** Where one of the two is a managed client, customer care is called. */
+const isCareCalled = (payment: PaymentItem) =>
+  AppPreferences.isManagedClient || getCounterparty(payment).isManagedClient
+
 function call(payment: PaymentItem) {
-  const { mobile, fullName, businessName, isManagedClient } = getCounterparty(payment)
+  const { mobile, fullName, businessName } = getCounterparty(payment)
   counterPartyCallEvent(payment)
-  if (AppPreferences.isManagedClient || isManagedClient) return openManagedClientCallSheet()
+  if (isCareCalled(payment)) return openManagedClientCallSheet()
   return openCallRecordScreen({
     counterpartyNumber: mobile,
     counterpartyName: fullName,
@@ -36,10 +39,11 @@ function call(payment: PaymentItem) {
 const Actions = ({ payment, config }: PaymentDetails) => {
   const { relatedOrder } = payment
   const hasOrder = config.isShowOrderButton && relatedOrder
-  if (!config.isShowCallButton && !hasOrder) return <div class="h-2" />
+  const canBeCalled = config.isShowCallButton && (getCounterparty(payment).mobile || isCareCalled(payment))
+  if (!canBeCalled && !hasOrder) return <div class="h-2" />
   return (
     <DetailActions>
-      {config.isShowCallButton && (
+      {canBeCalled && (
         <DetailAction
           id="btnCallCounterParty"
           title="callNow"

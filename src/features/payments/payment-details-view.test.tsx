@@ -11,8 +11,8 @@ import { SharePaymentDetail } from './share-payment-detail'
 vi.mock('../../navigation/pdf-intents', () => ({ loadPdfDocument: async () => () => null }))
 
 const host = document.createElement('div')
-const ca = { user_id: '1', first_name: 'Asha', ca_rating: '4.1', la_rating: '1.0' }
-const la = { user_id: '2', first_name: 'Ravi', ca_rating: '1.0', la_rating: '0.0' }
+const ca = { user_id: '1', first_name: 'Asha', mobile: '9876543210', ca_rating: '4.1', la_rating: '1.0' }
+const la = { user_id: '2', first_name: 'Ravi', mobile: '9876543211', ca_rating: '1.0', la_rating: '0.0' }
 const related_order = { order_id: 'ZO7', id: 7 }
 
 beforeEach(() => switchLanguage('en'))
