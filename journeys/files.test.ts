@@ -87,6 +87,7 @@ journey('a trader looks at what he has picked while it travels, and takes it bac
   await front(app, 'closeImage').tap()
   await letGo()
   await add(app, named('BILL.PDF', 'application/pdf', bill), 'ivPdfView')
+  await expect.poll(() => front(app, 'viewImage').count()).toBe(2)
   await front(app, 'viewImage').last().tap()
   await expect.poll(() => colourOf(app)).toEqual([255, 0, 0, 255])
   await front(app, 'closePdf').tap()
