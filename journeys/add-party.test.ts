@@ -37,8 +37,8 @@ journey('a supplier from the phone book is added once, though the answer is lost
   await app.tap('add')
   await app.page.getByText('Supplier added successfully').waitFor()
   await countBecomes(app, '2 Suppliers')
-  const [sent, ...others] = await sandbox.requests({ path: '/account/add/party' })
-  expect(others).toEqual([])
+  const [sent, again] = await sandbox.requests({ path: '/account/add/party' })
+  expect(again?.headers['idempotency-key']).toBe(sent?.headers['idempotency-key'])
   expect(sent?.body).toEqual({
     user_name: 'Anita Deshmukh',
     mobile_number: '9000000014',

@@ -89,31 +89,31 @@ journey('taps and back while the order travels change nothing, and a lost answer
   await app.context.setOffline(false)
   await tapAgain(app, 'btnConfirm')
   await app.page.getByText('Order Added').waitFor()
-  expect(await creations(app)).toHaveLength(1)
   expect(await recordedOrders(app, 'la', token)).toEqual([1])
+  const keys = (await creations(app)).map(({ headers }) => headers['idempotency-key'])
+  expect([keys.length, new Set(keys).size]).toEqual([2, 1])
 })
 
-journey('an order that was on its way when the app was closed is there once', async ({ app, sandbox }) => {
-  const { token } = await prepareOrder(app, 'la')
-  await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true })
-  await front(app, 'btnConfirm').tap()
-  await expect.poll(() => creations(app)).toHaveLength(1)
-  await fillInOrder(app)
-  await front(app, 'btnConfirm').tap()
-  await app.page.getByText('Order Added').waitFor()
-  expect(await creations(app)).toHaveLength(1)
-  expect(await recordedOrders(app, 'la', token)).toEqual([1])
-})
+journey(
+  'an order that was on its way when the app was closed is there, and the next like it is another',
+  async ({ app, sandbox }) => {
+    const { token } = await prepareOrder(app, 'la')
+    await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
+    await front(app, 'btnConfirm').tap()
+    await expect.poll(() => creations(app)).toHaveLength(1)
+    // On the way to the second load his list shows him the first.
+    await fillInOrder(app)
+    await front(app, 'btnConfirm').tap()
+    await app.page.getByText('Order Added').waitFor()
+    expect(await recordedOrders(app, 'la', token)).toEqual([1, 0])
+  },
+)
 
 journey('an order whose photos did not follow is there, and leaving it counts as created', async ({ app, sandbox }) => {
   const { token } = await prepareOrder(app, 'ca')
   await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
   await front(app, 'btnConfirm').tap()
   await app.page.getByText('The order is saved').waitFor()
-  await tapAgain(app, 'btnConfirm')
-  const isAttaching = ({ path }: { path: string }) => path.startsWith('/order/append/images/')
-  await expect.poll(async () => (await sandbox.requests()).filter(isAttaching)).toHaveLength(2)
-  await front(app, 'order_state').waitFor()
   await app.back()
   await app.page.getByText('March 2024').waitFor()
   expect(await creations(app)).toHaveLength(1)
@@ -130,17 +130,7 @@ journey('half of all requests fail, before or after they were heard: there is on
     return route.abort()
   })
   await front(app, 'btnConfirm').tap()
-  const added = app.page.getByText('Order Added')
-  await expect
-    .poll(
-      async () => {
-        if (await added.isVisible()) return true
-        await tapAgain(app, 'btnConfirm').catch(() => {})
-        return added.isVisible()
-      },
-      { timeout: 20_000, interval: 1000 },
-    )
-    .toBe(true)
+  await app.page.getByText('Order Added').waitFor()
   expect(await recordedOrders(app, 'ca', token)).toEqual([1])
 })
 

@@ -2,6 +2,7 @@ import { Hono, type MiddlewareHandler } from 'hono'
 import { HTTPException } from 'hono/http-exception'
 import { backEnd } from './back-end'
 import type { Environment } from './environment'
+import { onceByKey } from './keyed-work'
 import { objectStore } from './object-store'
 import { pages } from './pages'
 import { providers } from './providers'
@@ -15,10 +16,12 @@ interface Options {
   print?: (line: string) => void
   /** Answers to everything that is no service: the built app. */
   app?: MiddlewareHandler<Environment>
+  /** A back end that has never heard of an `Idempotency-Key`. */
+  ignoresKeys?: boolean
 }
 
 /** The operator's back end and the outside providers, as far as the app can tell. */
-export function createSandbox({ print, app }: Options = {}) {
+export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
   const traffic = new Traffic()
   let world = new World(print)
 
@@ -37,6 +40,7 @@ export function createSandbox({ print, app }: Options = {}) {
     await next()
   })
   sandbox.use('/services/*', traffic.watch)
+  if (!ignoresKeys) sandbox.use('/services/*', onceByKey)
   sandbox.route('/services/providers', providers)
   sandbox.route('/services/store', objectStore)
   sandbox.route('/', backEnd)

@@ -15,6 +15,7 @@ interface Options {
   /** The built app, served on the same origin. */
   staticFolder?: string
   print?: (line: string) => void
+  ignoresKeys?: boolean
 }
 
 /** Files whose name changes with their content are kept for good; everything else is asked for again. */
@@ -28,8 +29,14 @@ function servingApp(folder: string): MiddlewareHandler<Environment> {
   }
 }
 
-export async function startSandbox({ port, host = '127.0.0.1', staticFolder, print = console.log }: Options) {
-  const sandbox = createSandbox({ print, app: staticFolder ? servingApp(staticFolder) : undefined })
+export async function startSandbox({
+  port,
+  host = '127.0.0.1',
+  staticFolder,
+  print = console.log,
+  ignoresKeys,
+}: Options) {
+  const sandbox = createSandbox({ print, ignoresKeys, app: staticFolder ? servingApp(staticFolder) : undefined })
   const server = createAdaptorServer({ fetch: sandbox.answer, overrideGlobalObjects: false })
   await new Promise<void>((listening, refuse) => {
     server.once('error', refuse)

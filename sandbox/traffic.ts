@@ -38,6 +38,10 @@ export interface RuleWish {
   reply?: unknown
   hold?: boolean
   lost?: boolean
+  /** Cuts the connection without a word. A browser that has used it before sends the request again by itself. */
+  silent?: boolean
+  /** After a `status` that tells of a failure, the work is done all the same, so many milliseconds later. */
+  late?: number
 }
 
 interface Rule extends RuleWish {
@@ -105,10 +109,11 @@ export class Traffic {
 
     let rule = this.takeRule(request, operations)
     if (!isFailure(rule)) await next()
+    else if (rule?.late) setTimeout(doLate, rule.late, c, next)
     // A request that has waited for something may have met its rule meanwhile.
     rule ??= this.takeRule(request, operations)
     if (rule) await obey(rule, c)
-    if (rule?.lost) return
+    if (rule?.lost || rule?.silent) return
     request.status = c.res.status
     request.reply = await contentOf(c.res)
     if (!c.req.raw.signal.aborted) c.var.handOver?.()
@@ -146,25 +151,39 @@ const endOf = ({ signal }: AbortController) =>
 async function obey(rule: Rule, c: SandboxContext) {
   if (rule.delay) await pause(rule.delay, undefined, { signal: rule.ending.signal }).catch(() => undefined)
   if (rule.hold) await endOf(rule.ending)
-  if (rule.lost) {
-    await cutConnection(c)
+  if (rule.lost || rule.silent) {
+    if (!rule.silent) await tellOfWork(c)
+    if (c.env.incoming?.socket instanceof Socket) c.env.incoming.socket.resetAndDestroy()
     answer(c, new Response(null, RESPONSE_ALREADY_SENT))
   } else if (rule.status || rule.reply !== undefined) answer(c, await changedAnswer(rule, c))
+}
+
+/** The answer has long gone out; what the work brings now is for nobody. */
+function doLate(c: SandboxContext, next: () => Promise<void>) {
+  c.res = undefined
+  c.finalized = false
+  next().catch(() => undefined)
 }
 
 /**
  * A browser repeats a request by itself when a connection that it has used before breaks in silence. It doesn't once
  * it has heard that the request is being worked on.
  */
-async function cutConnection({ env }: SandboxContext) {
-  if (env.outgoing && 'writeProcessing' in env.outgoing) env.outgoing.writeProcessing()
+async function tellOfWork({ env }: SandboxContext) {
+  if (!env.outgoing || !('writeProcessing' in env.outgoing)) return
+  env.outgoing.writeProcessing()
   await pause(50)
-  if (env.incoming?.socket instanceof Socket) env.incoming.socket.resetAndDestroy()
 }
 
 function answer(c: SandboxContext, response: Response) {
   c.res = undefined
   c.res = response
+}
+
+/** What a rule changes in an answer is still the back end's own word. */
+function keyOf({ res }: SandboxContext): Record<string, string> {
+  const key = res.headers.get('idempotency-key')
+  return key ? { 'idempotency-key': key } : {}
 }
 
 async function changedAnswer({ status, reply }: Rule, c: SandboxContext) {
@@ -173,7 +192,7 @@ async function changedAnswer({ status, reply }: Rule, c: SandboxContext) {
   const body = typeof reply === 'string' ? reply : JSON.stringify(merged(usual, reply ?? {}))
   return new Response(body, {
     status: status ?? c.res.status,
-    headers: { 'content-type': 'application/json' },
+    headers: { ...keyOf(c), 'content-type': 'application/json' },
   })
 }
 

@@ -1,12 +1,16 @@
 import { AppPreferences } from '../core/app-preferences'
+import { isPatienceLost, patienceLost } from '../core/back-hold'
 import { isOnline } from '../core/connection'
 import { type JsonMap, parseJsonMap } from '../core/json-readers'
+import { knowsKeys, rememberKeyed } from '../core/keyed-services'
 import type { Outcome } from '../core/outcome'
 import { currentSession, logOutUser } from '../core/session'
+import { isConnected } from '../platform/connection'
 import { decryptKey } from './gateway-key'
 import { getUserDetailsMap } from './identity-headers'
 
 interface Message {
+  service: string
   url: string
   method: 'GET' | 'POST' | 'PUT'
   /** Under this name the service expects the gateway key. */
@@ -14,12 +18,15 @@ interface Message {
   findKey?: () => Promise<string>
   contentType: string
   body?: string
-  /** It creates or changes something: without an answer nobody knows whether that was done. */
-  changes: boolean
+  /** It creates or changes something, once under this key. Without an answer nobody knows whether that was done. */
+  changeKey?: string | undefined
   send?: (url: string, request: RequestInit) => Promise<Response>
 }
 
 const timeLimit = 60_000
+
+/** So long a silence may mean that the phone reaches nobody. */
+const untilDoubt = 3000
 
 /** Answers of a gateway that lost sight of the service behind it. */
 const lostBehindGateway = [502, 504]
@@ -32,15 +39,23 @@ const headerSafe = (headers: Record<string, string>) =>
     Object.entries(headers).map(([name, value]) => [name, latin1.test(value) ? value : encodeURIComponent(value)]),
   )
 
+/** What a status says that is no success. */
+function readFailure(status: number, isOwnWord: boolean, isKeyed: boolean): Outcome<never> {
+  // The same is being worked on, or the gateway lost sight of it.
+  if (status === 409 || lostBehindGateway.includes(status)) return { status: 'unanswered' }
+  const isTurnedDown = status >= 400 && status < 500 && status !== 408 && !isKeyed
+  return { status: 'failed', error: new Error(`HTTP ${status}`), isUndone: isOwnWord || isTurnedDown }
+}
+
 /**
  * Sends one request of the present session and reads the JSON object it is answered with. Whatever comes after the
  * session is dropped; a refused token ends it.
  */
 export async function exchange<Reply>(
-  { url, method, keyHeader, findKey = decryptKey, contentType, body, changes, send = fetch }: Message,
+  { service, url, method, keyHeader, findKey = decryptKey, contentType, body, changeKey, send = fetch }: Message,
   read: (reply: JsonMap) => Outcome<Reply>,
 ): Promise<Outcome<Reply>> {
-  if (!isOnline.peek()) return { status: 'offline' }
+  if (!isOnline.peek() || isPatienceLost()) return { status: 'offline' }
   const session = currentSession()
   const gatewayKey = await findKey()
   if (session.isOver) return { status: 'ended' }
@@ -51,11 +66,15 @@ export async function exchange<Reply>(
     'content-type': contentType,
     ...(token && { authorization: `Token ${token}` }),
     ...(gatewayKey && { [keyHeader]: gatewayKey }),
+    ...(changeKey && { 'idempotency-key': changeKey }),
     ...getUserDetailsMap(),
   })
+  let isAnswered = false
   const stop = new AbortController()
   const giveUp = () => stop.abort()
-  const timer = setTimeout(giveUp, timeLimit)
+  const timers = [setTimeout(giveUp, timeLimit)]
+  if (!changeKey) timers.push(setTimeout(async () => (await isConnected()) || giveUp(), untilDoubt))
+  const stopListening = patienceLost.listen(giveUp)
   session.ending.addEventListener('abort', giveUp)
   try {
     const response = await send(url, { method, headers, body, cache: 'no-store', signal: stop.signal })
@@ -64,18 +83,27 @@ export async function exchange<Reply>(
       logOutUser()
       return { status: 'ended' }
     }
-    if (!response.ok && !lostBehindGateway.includes(response.status))
-      return { status: 'failed', error: new Error(`HTTP ${response.status}`) }
-    const reply = response.ok ? parseJsonMap((await response.text()) || '{}') : undefined
+    const isOwnWord = !!changeKey && response.headers.get('idempotency-key') === changeKey
+    if (isOwnWord) rememberKeyed(service)
+    if (!response.ok) {
+      const failure = readFailure(response.status, isOwnWord, knowsKeys(service))
+      return failure.status === 'unanswered' && !changeKey ? { status: 'failed' } : failure
+    }
+    const text = await response.text()
+    isAnswered = true
+    const reply = parseJsonMap(text || '{}')
     if (session.isOver) return { status: 'ended' }
     if (!reply) throw new Error(`HTTP ${response.status} without a reply`)
-    return read(reply)
+    const outcome = read(reply)
+    const isHearsay = outcome.status === 'refused' && !!changeKey && !isOwnWord && knowsKeys(service)
+    return isHearsay ? { ...outcome, isHearsay } : outcome
   } catch (error) {
     if (session.isOver) return { status: 'ended' }
-    if (changes) return { status: 'unanswered' }
-    return isOnline.peek() ? { status: 'failed', error } : { status: 'offline' }
+    if (changeKey) return { status: 'unanswered' }
+    return isAnswered || (await isConnected()) ? { status: 'failed', error } : { status: 'offline' }
   } finally {
-    clearTimeout(timer)
+    timers.forEach(clearTimeout)
+    stopListening()
     session.ending.removeEventListener('abort', giveUp)
   }
 }

@@ -1,6 +1,7 @@
 import { AppSecretConfig } from '../core/app-secret-config'
 import { getMapCheckedString, isJsonMap, type JsonMap } from '../core/json-readers'
 import { done, type Outcome } from '../core/outcome'
+import { ChangeKeys } from './change-keys'
 import { exchange } from './exchange'
 import { decryptKey } from './gateway-key'
 import { renewGatewayKey } from './rest-client/configuration'
@@ -13,25 +14,44 @@ async function findKey() {
   return decryptKey()
 }
 
+const service = 'GRAPHQL'
+
+/** By the field that a mutation begins with. */
+const keys = new Map<string, ChangeKeys>()
+
+function keysOf(mutation: string) {
+  const name = /{\s*(\w+)/.exec(mutation)?.[1] ?? ''
+  const held = keys.get(name) ?? new ChangeKeys()
+  keys.set(name, held)
+  return held
+}
+
 const operation =
   (kind: 'query' | 'mutation') =>
-  /** Values go into the variables, never into the document. The reader is given the reply's "data". */
+  /**
+   * Values go into the variables, or through `JSON.stringify` into the text. The reader is given the reply's "data". A
+   * wish that outlives this request brings its own key.
+   */
   async <Reply = JsonMap>(
     document: string,
     variables?: JsonMap,
     read = (data: JsonMap) => data as Reply,
+    wishKey?: string,
   ): Promise<Outcome<Reply>> => {
     const query = document.trimStart()
     if (!query.startsWith(kind)) return { status: 'failed', error: new SyntaxError(`Not a ${kind}`) }
-    return exchange(
+    const body = JSON.stringify({ query, variables: variables ?? null })
+    const changeKey = kind === 'mutation' ? (wishKey ?? keysOf(query).keyOf(body)) : undefined
+    const outcome = await exchange(
       {
+        service,
         url: AppSecretConfig.values.graphQlUrl,
         method: 'POST',
         keyHeader: 'x-api-key',
         findKey,
         contentType: 'application/json',
-        body: JSON.stringify({ query, variables: variables ?? null }),
-        changes: kind === 'mutation',
+        body,
+        changeKey,
       },
       ({ errors, data }) => {
         if (errors) {
@@ -47,6 +67,8 @@ const operation =
         return done(read(data))
       },
     )
+    if (changeKey) keysOf(query).settle(changeKey, outcome)
+    return outcome
   }
 
 export const queryResult = operation('query')

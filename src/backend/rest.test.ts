@@ -1,14 +1,16 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { encipheredGatewayKey } from '../../sandbox/settings'
 import { AppPreferences } from '../core/app-preferences'
+import { holdBack } from '../core/back-hold'
 import { isOnline } from '../core/connection'
 import { type CrashRecord, crashLog, receiveCrashRecords } from '../core/crash-records'
 import { readDocument } from '../core/document-store'
+import { rememberKeyed } from '../core/keyed-services'
 import { logOutUser, renewSession, signedOut } from '../core/session'
 import { mutationResult, queryResult } from './graphql-client'
 import { createOTP, verifyNumber } from './rest-client/account'
 import { getHomeDocument, getUserConfigData } from './rest-client/configuration'
-import { createOrder, getOrderDetail } from './rest-client/orders'
+import { cancelOrder, createOrder, getOrderDetail } from './rest-client/orders'
 import { checkPayViaCredit } from './rest-client/payments'
 import { getReferralStepsData, getReferralUsersData } from './rest-client/referral'
 
@@ -107,7 +109,7 @@ const lostWithTheNetwork = () => {
 }
 
 test.each([
-  ['the connection is lost', lost, { GET: 'failed', POST: 'unanswered', query: 'failed', mutation: 'unanswered' }],
+  ['the connection is lost', lost, { GET: 'offline', POST: 'unanswered', query: 'offline', mutation: 'unanswered' }],
   [
     'the phone goes offline meanwhile',
     lostWithTheNetwork,
@@ -121,6 +123,11 @@ test.each([
   [
     'a gateway gives up on the server',
     async () => answer('', 504),
+    { GET: 'failed', POST: 'unanswered', query: 'failed', mutation: 'unanswered' },
+  ],
+  [
+    'the same is being worked on',
+    async () => answer('', 409),
     { GET: 'failed', POST: 'unanswered', query: 'failed', mutation: 'unanswered' },
   ],
   [
@@ -227,4 +234,47 @@ test('a crash report names the last call and nothing private', async () => {
     'Api Response ': 'GET /services/app/account/contact/exists/***\n 81\n *** has ***',
     log: 'Something broke for ***',
   })
+})
+
+test('a change has a key of its own, and its repeat the same until it is answered', async () => {
+  const sent: string[] = []
+  const replies: [status: number, code: number, headers?: object][] = [
+    [504, 0],
+    [200, 81],
+    [200, 80],
+    [200, 80],
+  ]
+  server.mockImplementation(async (_, { headers }) => {
+    const key = headers['idempotency-key'] ?? ''
+    sent.push(key)
+    const [status, code] = replies.shift() ?? [200, 80]
+    return new Response(JSON.stringify({ response_code: code }), {
+      status,
+      // The second answer is a gateway's, which knows nothing of the first.
+      headers: sent.length === 2 ? undefined : { 'idempotency-key': key },
+    })
+  })
+  rememberKeyed('APP')
+  const outcomes = [
+    await cancelOrder(7, 'cancelled'),
+    await cancelOrder(7, 'cancelled'),
+    await cancelOrder(7, 'cancelled'),
+  ]
+  expect(outcomes).toMatchObject([{ status: 'unanswered' }, { status: 'refused', isHearsay: true }, { status: 'done' }])
+  await cancelOrder(7, 'cancelled')
+  await cancelOrder(8, 'cancelled')
+  expect([new Set(sent.slice(0, 3)).size, new Set(sent).size]).toEqual([1, 3])
+})
+
+test('whoever is held waits twenty seconds at most, however many requests there are', async () => {
+  vi.useFakeTimers()
+  server.mockImplementation(
+    (_, { signal }) =>
+      new Promise((_, refuse) => signal?.addEventListener('abort', () => refuse(new Error('given up')))),
+  )
+  const work = async () => [await cancelOrder(7, 'cancelled'), await createOrder({}, 'home')]
+  const held = holdBack(work())
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await held).toEqual([{ status: 'unanswered' }, { status: 'offline' }])
+  vi.useRealTimers()
 })

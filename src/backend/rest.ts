@@ -3,6 +3,7 @@ import { AppSecretConfig, type AppSecretValues } from '../core/app-secret-config
 import { maskPrivateValues, setCustomData } from '../core/crash-records'
 import type { Outcome } from '../core/outcome'
 import { measuredFetch } from '../platform/http-metrics'
+import { ChangeKeys } from './change-keys'
 import type { ReadReply } from './envelopes'
 import { exchange } from './exchange'
 
@@ -28,6 +29,8 @@ interface Request {
   query?: Query
   body?: object
   contentType?: string
+  /** That of a wish which outlives this request; any other change gets one here. */
+  changeKey?: string | undefined
 }
 
 /** A path whose values stay one segment each, whatever a link or a typed code holds. */
@@ -68,45 +71,51 @@ interface Endpoint<Plain extends unknown[]> {
 }
 
 const endpoint =
-  <Plain extends [body?: object]>(method: 'GET' | 'POST' | 'PUT'): Endpoint<Plain> =>
+  <Plain extends [body?: object, changeKey?: string]>(method: 'GET' | 'POST' | 'PUT'): Endpoint<Plain> =>
   <Args extends unknown[], Reply>(
     base: BaseUrlType,
     request: string | ((...args: Args) => Request),
     read: ReadReply<Reply>,
-  ): Call<Args, Reply> =>
-  async (...args) => {
-    try {
-      const plain = (path: string): Request => ({ path, body: args[0] as object | undefined })
-      const {
-        path,
-        query,
-        body = {},
-        contentType = 'application/json; charset=utf-8',
-      } = typeof request === 'string' ? plain(request) : request(...args)
-      const address = `${AppSecretConfig.values[baseUrls[base]].replace(/\/$/, '')}/${path.replace(/^\//, '')}`
-      const changes = method !== 'GET'
-      const outcome = await exchange(
-        {
-          url: `${address}?${queryText(query)}`,
-          method,
-          keyHeader: 'api_key',
-          contentType,
-          body: changes ? JSON.stringify(body) : undefined,
-          changes,
-          send: measuredFetch,
-        },
-        read,
-      )
-      recordCall(`${method} ${address}`, outcome)
-      return outcome
-    } catch (error) {
-      return { status: 'failed', error }
+  ): Call<Args, Reply> => {
+    const keys = new ChangeKeys()
+    return async (...args) => {
+      try {
+        const plain = (path: string): Request => ({ path, body: args[0] as object, changeKey: args[1] as string })
+        const {
+          path,
+          query,
+          body = {},
+          contentType = 'application/json; charset=utf-8',
+          changeKey: wishKey,
+        } = typeof request === 'string' ? plain(request) : request(...args)
+        const address = `${AppSecretConfig.values[baseUrls[base]].replace(/\/$/, '')}/${path.replace(/^\//, '')}`
+        const content = method === 'GET' ? undefined : JSON.stringify(body)
+        const changeKey = content && (wishKey ?? keys.keyOf(`${address} ${content}`))
+        const outcome = await exchange(
+          {
+            service: base,
+            url: `${address}?${queryText(query)}`,
+            method,
+            keyHeader: 'api_key',
+            contentType,
+            body: content,
+            changeKey,
+            send: measuredFetch,
+          },
+          read,
+        )
+        if (changeKey) keys.settle(changeKey, outcome)
+        recordCall(`${method} ${address}`, outcome)
+        return outcome
+      } catch (error) {
+        return { status: 'failed', error, isUndone: true }
+      }
     }
   }
 
 export const get = endpoint<[]>('GET')
-export const post = endpoint<[body: object]>('POST')
-export const put = endpoint<[body: object]>('PUT')
+export const post = endpoint<[body: object, changeKey?: string]>('POST')
+export const put = endpoint<[body: object, changeKey?: string]>('PUT')
 
 /** A crash report says what was asked last and how that ended, and nothing of what was in it. */
 function recordCall(call: string, outcome: Outcome<unknown>) {

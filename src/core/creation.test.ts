@@ -1,27 +1,33 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
-import { Creation, type CreationState } from './creation'
+import { Creation, type CreationNotice } from './creation'
+import { rememberKeyed } from './keyed-services'
 import { done, type Outcome } from './outcome'
+import { WishBook } from './wishes'
 
-beforeEach(() => void vi.useFakeTimers())
+beforeEach(() => {
+  vi.useFakeTimers()
+  localStorage.clear()
+})
 afterEach(() => void vi.useRealTimers())
 
 type Status = Outcome<unknown>['status']
-type Answer = Status | 'found' | 'absent' | 'silence'
+/** What the back end does: the ids that its list holds, or how a request ends. */
+type Answer = Status | readonly string[] | 'silence'
 
 /** Plays the answers of a back end in their order; one that nobody expects fails the test. */
-function backEnd(script: { create?: Answer[]; find?: Answer[]; complete?: Answer[] }) {
+function backEnd(script: { create?: Answer[]; list?: Answer[]; complete?: Answer[] }) {
   const player = (answers: Answer[] = []) => {
     const left = [...answers]
     return vi.fn(async (..._: unknown[]): Promise<Outcome<never>> => {
       const answer = left.shift()
       if (!answer) throw new Error('Nobody expected this request')
       if (answer === 'silence') await new Promise(() => {})
-      if (answer === 'absent') return done(undefined) as Outcome<never>
-      if (answer === 'found' || answer === 'done') return done('order 7') as Outcome<never>
-      return { status: answer } as Outcome<never>
+      if (Array.isArray(answer)) return done(answer) as Outcome<never>
+      return (answer === 'done' ? done('7') : { status: answer }) as Outcome<never>
     })
   }
-  return { create: player(script.create), find: player(script.find), complete: player(script.complete) }
+  const [create, list, complete] = [player(script.create), player(script.list), player(script.complete)]
+  return { service: 'APP', idOf: (id: string) => id, create, list, complete }
 }
 
 async function attempt(creation: Creation<string, string>, wish = 'onions') {
@@ -30,77 +36,66 @@ async function attempt(creation: Creation<string, string>, wish = 'onions') {
   return (await result).status
 }
 
+const absent = (times: number) => Array.from({ length: times }, () => [])
+
 const cases: {
   name: string
   script: Parameters<typeof backEnd>[0]
-  /** After each attempt: how it ended, and what is known of the order. */
-  attempts: [Status, CreationState][]
+  /** After each attempt: how it ended, and what is said above the order. */
+  attempts: [Status, CreationNotice | undefined][]
 }[] = [
   {
     name: 'all goes well',
-    script: { create: ['done'], complete: ['done'] },
-    attempts: [['done', 'new']],
+    script: { list: [[]], create: ['done'], complete: ['done'] },
+    attempts: [['done', undefined]],
   },
   {
-    name: 'nothing was sent, or it was turned down: the same is sent again',
-    script: { create: ['offline', 'refused', 'done'], complete: ['done'] },
+    name: 'nobody says what exists already: nothing is sent',
+    script: { list: ['failed', 'offline', []], create: ['done'], complete: ['done'] },
     attempts: [
-      ['offline', 'new'],
-      ['refused', 'new'],
-      ['done', 'new'],
+      ['failed', 'failed'],
+      ['offline', 'failed'],
+      ['done', undefined],
+    ],
+  },
+  {
+    name: 'the connection is gone, or it is turned down: the same is sent again',
+    script: { list: [[], [], []], create: ['offline', 'refused', 'done'], complete: ['done'] },
+    attempts: [
+      ['offline', 'failed'],
+      ['refused', 'failed'],
+      ['done', undefined],
     ],
   },
   {
     name: 'the back end breaks down when the order is there already',
-    script: { create: ['failed'], find: ['found'], complete: ['done'] },
+    script: { list: [['3'], ['3', '4']], create: ['failed'], complete: ['done'] },
+    attempts: [['done', undefined]],
+  },
+  {
+    name: 'the answer is lost, and the order shows only at the third look',
+    script: { list: [[], [], [], ['4']], create: ['unanswered'], complete: ['done'] },
+    attempts: [['done', undefined]],
+  },
+  {
+    name: 'the request itself is lost: it is looked for for a while, and once more before it is sent again',
+    script: { list: [...absent(7), []], create: ['unanswered', 'done'], complete: ['done'] },
     attempts: [
-      ['failed', 'new'],
-      ['done', 'new'],
-    ],
-  },
-  {
-    name: 'the answer is lost, the order is there',
-    script: { create: ['unanswered'], find: ['found'], complete: ['done'] },
-    attempts: [['done', 'new']],
-  },
-  {
-    name: 'the answer is lost, and the order shows only at the second look',
-    script: { create: ['unanswered'], find: ['absent', 'found'], complete: ['done'] },
-    attempts: [['done', 'new']],
-  },
-  {
-    name: 'the request itself is lost: it is looked for once more before it is sent again',
-    script: { create: ['unanswered', 'done'], find: ['absent', 'absent', 'absent'], complete: ['done'] },
-    attempts: [
-      ['failed', 'new'],
-      ['done', 'new'],
-    ],
-  },
-  {
-    name: 'nobody can be asked: nothing is sent until somebody could',
-    script: { create: ['unanswered'], find: ['failed', 'failed', 'offline', 'found'], complete: ['done'] },
-    attempts: [
-      ['failed', 'unsure'],
-      ['offline', 'unsure'],
-      ['done', 'unsure'],
+      ['failed', 'failed'],
+      ['done', undefined],
     ],
   },
   {
     name: 'the connection is gone: nobody waits for a second look',
-    script: { create: ['unanswered', 'done'], find: ['offline', 'absent'], complete: ['done'] },
+    script: { list: [[], 'offline', ['4']], create: ['unanswered'], complete: ['done'] },
     attempts: [
       ['offline', 'unsure'],
       ['done', 'unsure'],
     ],
   },
   {
-    name: 'the connection is there, but nothing comes through: the trader is told so',
-    script: { create: ['unanswered'], find: ['silence', 'silence'] },
-    attempts: [['unanswered', 'unsure']],
-  },
-  {
     name: 'the order is there, the rest is not: only the rest is tried again',
-    script: { create: ['done'], complete: ['failed', 'offline', 'done'] },
+    script: { list: [[]], create: ['done'], complete: ['failed', 'offline', 'done'] },
     attempts: [
       ['failed', 'created'],
       ['offline', 'created'],
@@ -111,36 +106,42 @@ const cases: {
 
 it.each(cases)('$name', async ({ script, attempts }) => {
   const steps = backEnd(script)
-  const creation = new Creation<string, string>(steps)
-  for (const [status, state] of attempts) {
+  const creation = new Creation<string, string>(steps, new WishBook('order'))
+  for (const [status, notice] of attempts) {
     expect(await attempt(creation)).toBe(status)
-    expect(creation.state.value).toBe(state)
+    expect(creation.getNotice('onions')).toBe(notice)
   }
-  for (const [name, answers] of Object.entries(script))
-    expect(steps[name as keyof typeof steps], name).toHaveBeenCalledTimes(answers.length)
+  for (const name of ['create', 'list', 'complete'] as const)
+    expect(steps[name], name).toHaveBeenCalledTimes(script[name]?.length ?? 0)
 })
 
-it('looks back to the first attempt, and sends something else without looking for it', async () => {
-  const steps = backEnd({
-    create: ['unanswered', 'unanswered', 'done'],
-    find: ['absent', 'absent', 'absent', 'absent', 'absent'],
-    complete: ['done'],
-  })
-  const creation = new Creation<string, string>(steps)
-  const beginning = new Date()
-  expect(await attempt(creation)).toBe('failed')
-  expect(await attempt(creation)).toBe('failed')
-  expect(steps.find).toHaveBeenLastCalledWith('onions', beginning)
-  expect(await attempt(creation, 'potatoes')).toBe('done')
+it('sends a wish under one key until it is answered, whoever asks, and the next under another', async () => {
+  rememberKeyed('APP')
+  const steps = backEnd({ create: ['unanswered', 'failed', 'silence', 'done', 'done', 'done'] })
+  const begin = () => new Creation<string, string>({ ...steps, complete: undefined }, new WishBook('order'))
+  const first = begin().run('onions')
+  await vi.advanceTimersByTimeAsync(5000)
+  void first
+  expect(begin().getNotice('onions')).toBe('unsure')
+  expect(await attempt(begin())).toBe('done')
+  expect(begin().getNotice('onions')).toBeUndefined()
+  expect(await attempt(begin())).toBe('done')
+  expect(await attempt(begin(), 'potatoes')).toBe('done')
+  const keys = steps.create.mock.calls.map(([, key]) => key)
+  expect(new Set(keys.slice(0, 4)).size).toBe(1)
+  expect(new Set(keys).size).toBe(3)
 })
 
-it('is looked for as well when the trader has left and begins anew', async () => {
-  const steps = backEnd({ create: ['unanswered', 'done'], find: ['offline', 'found'], complete: ['done', 'done'] })
-  const inDoubt = new Map<string, Date>()
-  const begin = () => new Creation<string, string>(steps, inDoubt)
-  expect(await attempt(begin())).toBe('offline')
-  expect(await attempt(begin())).toBe('done')
-  expect(steps.create).toHaveBeenCalledTimes(1)
-  expect(await attempt(begin())).toBe('done')
-  expect(steps.create).toHaveBeenCalledTimes(2)
+it('is told by his own list once he has left, and an equal one is a new wish from then on', () => {
+  const wishes = new WishBook('order')
+  const wish = { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true }
+  wishes.set('onions', wish)
+  const see = (ids: string[]) => wishes.see(ids, String, (text) => text === 'onions')
+  see(['3', '4'])
+  expect(wishes.get('onions')).toEqual(wish)
+  wishes.leave()
+  see(['3'])
+  expect(wishes.get('onions')).toEqual(wish)
+  see(['3', '4'])
+  expect(wishes.get('onions')).toBeUndefined()
 })

@@ -1,96 +1,190 @@
 import { signal } from '@preact/signals'
 import { after } from './after'
+import { isPatienceLost } from './back-hold'
+import { knowsKeys } from './keyed-services'
 import { done, type Outcome } from './outcome'
+import type { OpenWish, WishBook } from './wishes'
 
 interface Steps<Wish, Created> {
-  create: (wish: Wish) => Promise<Outcome<Created>>
-  /** Looks for what a request without an answer has created after all; nothing when it isn't there. */
-  find: (wish: Wish, since: Date) => Promise<Outcome<Created | undefined>>
+  /** Where it is created. Some services know a key again; with others what exists is looked at. */
+  service: string
+  /** Every attempt at one wish gets the same key. */
+  create: (wish: Wish, key: string) => Promise<Outcome<Created>>
+  /** All that exists and looks as the wish does, the newest first. */
+  list: (wish: Wish) => Promise<Outcome<readonly Created[]>>
+  idOf: (created: Created) => string
+  /** There can be only one such thing, so that whatever looks like it is it. */
+  isUnique?: boolean
   /** What remains to be done once it exists. However often it is called, that is done once. */
-  complete: (created: Created) => Promise<Outcome<unknown>>
-}
-
-/**
- * The wishes, as texts, of which nobody knows what became, and when each was first sent. Creations that share them also
- * look for what a trader has sent, left and begun anew.
- */
-interface Doubts {
-  get: (wish: string) => Date | undefined
-  set: (wish: string, since: Date) => unknown
-  delete: (wish: string) => unknown
+  complete?: (created: Created) => Promise<Outcome<unknown>>
 }
 
 /** `unsure` was sent, and nobody could tell whether it exists. `created` exists, but something of it is missing. */
 export type CreationState = 'new' | 'unsure' | 'created'
 
-/** Between a lost answer and the looks for what it told: the back end may still be at work. */
-const pauses = [500, 2000]
+/** What stays written above something that was to be created, until the next attempt. */
+export type CreationNotice = 'failed' | 'unsure' | 'created'
+
+/** Between the attempts at a back end that knows the key. */
+const pausesToSend = [500, 2000, 5000]
+
+/** For so long a back end that doesn't may still be at work on what it has been sent. */
+const timeToSettle = 12_000
 
 /** No look holds the trader up for longer. */
-const patience = 15_000
+const patience = 10_000
 
 /**
- * Creates something that must exist once, over a connection that loses answers. Each attempt goes on where the last one
- * ended, and nothing is sent again before it has been looked for. One at a time: let a `Submit` call it.
+ * Creates something that must exist once, over a connection that loses answers. A wish is what the trader means, without
+ * the addresses of its files: it goes out under one key until he has been told how it ended, also after a restart and in
+ * a flow begun anew. One attempt at a time: let a `Submit` call it.
  */
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
+  private readonly hasFailed = signal(false)
   private created?: Created
-  private isUnsure = false
+  /** What looked the same when he read the last step. */
+  private readonly seen = new Map<string, readonly string[]>()
 
   constructor(
     private readonly steps: Steps<Wish, Created>,
-    private readonly inDoubt: Doubts = new Map<string, Date>(),
+    private readonly wishes: WishBook,
   ) {}
+
+  /** Also says so of what an earlier flow has sent, if nobody could tell so far what became of it. */
+  readonly getNotice = (wish: Wish): CreationNotice | undefined => {
+    if (this.state.value !== 'new') return this.state.value
+    if (this.wishes.get(JSON.stringify(wish))?.isInDoubt) return 'unsure'
+    return this.hasFailed.value ? 'failed' : undefined
+  }
+
+  /** Asks which equal things exist while he still reads what he is about to create. */
+  readonly prepare = async (wish: Wish) => {
+    const text = JSON.stringify(wish)
+    this.wishes.take(text)
+    if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(text)) return
+    const found = await this.look(wish)
+    if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
+  }
 
   /** Done only when all of it is there. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
-    const outcome = await this.attempt(wish)
-    if (this.created !== undefined) this.inDoubt.delete(JSON.stringify(wish))
-    if (outcome.status !== 'done')
-      this.state.value = this.created === undefined ? (this.isUnsure ? 'unsure' : 'new') : 'created'
+    this.hasFailed.value = false
+    const text = JSON.stringify(wish)
+    const creation = this.created === undefined ? await this.create(wish, text) : done(this.created)
+    if (creation.status !== 'done') {
+      this.state.value = this.wishes.get(text)?.isInDoubt ? 'unsure' : 'new'
+      this.hasFailed.value = true
+      return creation
+    }
+    this.created = creation.value
+    const rest = (await this.steps.complete?.(creation.value)) ?? creation
+    if (rest.status === 'ended') return rest
+    this.wishes.delete(text)
+    this.wishes.tell(this.steps.idOf(creation.value))
+    if (rest.status === 'done') return creation
+    this.state.value = 'created'
+    return rest
+  }
+
+  /** The trader has left the flow. What may exist is told by his lists from now on. */
+  readonly leave = () => this.wishes.leave()
+
+  private async create(wish: Wish, text: string): Promise<Outcome<Created>> {
+    const sentBefore = this.wishes.get(text)
+    const open = sentBefore ?? { key: crypto.randomUUID(), sentAt: 0, known: this.seen.get(text), isInDoubt: false }
+    if (!knowsKeys(this.steps.service)) return this.sendAndLook(wish, text, open)
+    const outcome = await this.sendByKey(wish, text, open)
+    if (outcome.status !== 'done' || !open.shown?.includes(this.steps.idOf(outcome.value))) return outcome
+    // That one he has seen in his list, and wishes for another.
+    this.wishes.delete(text)
+    return this.create(wish, text)
+  }
+
+  /** The back end does the work of a key once: in doubt the same is sent again, and brings the first answer. */
+  private async sendByKey(wish: Wish, text: string, open: OpenWish): Promise<Outcome<Created>> {
+    let outcome = await this.send(wish, text, open)
+    for (const pause of pausesToSend) {
+      if (!isDoubtful(outcome) || isPatienceLost()) break
+      await after(pause)
+      outcome = await this.send(wish, text, open)
+    }
+    return outcome.status === 'failed' && isDoubtful(outcome) ? { status: 'unanswered' } : outcome
+  }
+
+  private async sendAndLook(wish: Wish, text: string, open: OpenWish): Promise<Outcome<Created>> {
+    const { isUnique, idOf } = this.steps
+    let { known } = open
+    if (open.sentAt) {
+      const found = await this.lookFor(wish, open)
+      if (found.status !== 'done') return found
+      if (found.value !== undefined) return done(found.value)
+    } else if (!known && !isUnique) {
+      const existing = await this.look(wish)
+      if (existing.status !== 'done') return existing
+      known = existing.value.map(idOf)
+    }
+    const outcome = await this.send(wish, text, { ...open, known })
+    return isDoubtful(outcome) ? this.lookAfterSending(wish, text) : outcome
+  }
+
+  /** What can't have been done leaves no doubt behind, unless an earlier attempt has. */
+  private async send(wish: Wish, text: string, open: OpenWish): Promise<Outcome<Created>> {
+    const before = this.wishes.get(text)
+    this.wishes.set(text, { ...open, sentAt: Date.now(), isInDoubt: true })
+    const outcome = await this.steps.create(wish, open.key)
+    if (isDoubtful(outcome) || outcome.status === 'done' || outcome.status === 'ended') return outcome
+    if (before && outcome.status !== 'refused') this.wishes.set(text, before)
+    else this.wishes.delete(text)
     return outcome
   }
 
-  private async attempt(wish: Wish): Promise<Outcome<Created>> {
-    const creation = this.created === undefined ? await this.create(wish) : done(this.created)
-    if (creation.status !== 'done') return creation
-    this.created = creation.value
-    const rest = await this.steps.complete(creation.value)
-    return rest.status === 'done' ? creation : rest
+  private async lookAfterSending(wish: Wish, text: string): Promise<Outcome<Created>> {
+    const open = this.wishes.get(text)
+    const found = open ? await this.lookFor(wish, open) : ({ status: 'unanswered' } as const)
+    if (found.status !== 'done') return found
+    if (found.value !== undefined) return done(found.value)
+    // Should it come all the same, the next attempt finds it before it sends anything.
+    if (open) this.wishes.set(text, { ...open, isInDoubt: false })
+    return { status: 'failed' }
   }
 
-  private async create(wish: Wish): Promise<Outcome<Created>> {
-    const text = JSON.stringify(wish)
-    const sentBefore = this.inDoubt.get(text)
-    if (sentBefore) {
-      const found = await this.look(wish, sentBefore)
-      if (found.status !== 'done') return found
-      if (found.value !== undefined) return done(found.value)
+  /** Looks until it is there, or would be. */
+  private async lookFor(wish: Wish, { sentAt, known }: OpenWish): Promise<Outcome<Created | undefined>> {
+    let left = Math.min(timeToSettle, Math.max(0, sentAt + timeToSettle - Date.now()))
+    for (let pause = 500; ; pause *= 2) {
+      const found = await this.find(wish, known)
+      const isOver = left === 0 || (found.status === 'done' && found.value !== undefined)
+      if (isOver || found.status === 'offline' || found.status === 'ended') return found
+      await after(Math.min(pause, left))
+      left -= Math.min(pause, left)
+      if (isPatienceLost()) return { status: 'unanswered' }
     }
-    const since = sentBefore ?? new Date()
-    this.inDoubt.set(text, since)
-    const outcome = await this.steps.create(wish)
-    // After `failed` the doubt stays: a back end can also break down when its work is done.
-    if (!sentBefore && (outcome.status === 'offline' || outcome.status === 'refused')) this.inDoubt.delete(text)
-    return outcome.status === 'unanswered' ? this.lookAfterSending(wish, since) : outcome
   }
 
-  private async lookAfterSending(wish: Wish, since: Date): Promise<Outcome<Created>> {
-    let found: Outcome<Created | undefined> = { status: 'unanswered' }
-    for (const pause of pauses) {
-      await after(pause)
-      found = await this.look(wish, since)
-      if (found.status === 'done' && found.value !== undefined) return done(found.value)
-      if (found.status === 'offline' || found.status === 'ended') return found
-    }
-    return found.status === 'done' ? { status: 'failed' } : found
+  /** The one that wasn't there before it was sent. */
+  private async find(wish: Wish, known: OpenWish['known']): Promise<Outcome<Created | undefined>> {
+    const found = await this.look(wish)
+    if (found.status !== 'done') return found
+    return done(found.value.find((created) => !known?.includes(this.steps.idOf(created))))
   }
 
-  private async look(wish: Wish, since: Date) {
-    const silence = after(patience).then((): Outcome<undefined> => ({ status: 'unanswered' }))
-    const found = await Promise.race([this.steps.find(wish, since), silence])
-    this.isUnsure = found.status !== 'done'
-    return found
+  private look(wish: Wish): Promise<Outcome<readonly Created[]>> {
+    const silence = after(patience).then((): Outcome<never> => ({ status: 'unanswered' }))
+    return Promise.race([this.steps.list(wish), silence])
+  }
+}
+
+/** Nobody who knows has said that nothing was done. */
+function isDoubtful(outcome: Outcome<unknown>) {
+  switch (outcome.status) {
+    case 'unanswered':
+      return true
+    case 'failed':
+      return !outcome.isUndone
+    case 'refused':
+      return outcome.isHearsay === true
+    default:
+      return false
   }
 }

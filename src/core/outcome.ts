@@ -1,12 +1,15 @@
 /**
  * How a request ended. `unanswered` was sent, and nobody knows whether it was done: look before trying again.
  * `ended` means that its session is over, and there is nobody left to tell.
+ *
+ * A refusal by hearsay comes from a gateway, which may not know what an earlier attempt has done. A failure leaves the
+ * same doubt, unless the service itself says that nothing was done.
  */
 export type Outcome<T> =
   | { status: 'done'; value: T; message: string }
   | { status: 'offline' }
-  | { status: 'refused'; message: string; code: number; data?: unknown }
-  | { status: 'failed'; error?: unknown }
+  | { status: 'refused'; message: string; code: number; data?: unknown; isHearsay?: boolean }
+  | { status: 'failed'; error?: unknown; isUndone?: boolean }
   | { status: 'unanswered' }
   | { status: 'ended' }
 

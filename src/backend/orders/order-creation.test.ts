@@ -1,17 +1,23 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
-import { createOrderCreation } from './order-creation'
+import { rememberKeyed } from '../../core/keyed-services'
+import { Submit } from '../../core/submit'
+import { createOrderCreation, tellSeenOrders } from './order-creation'
 import { getOrdersWithCounterparty } from './order-graph-repo'
 import type { OrderPostModel } from './order-post-model'
 
-const sandbox = createSandbox()
-const call = async (path: string, body: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
+const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+type BackEnd = keyof typeof backEnds
+let sandbox = backEnds['knows keys']
+
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
 
 const creating = { service: 'APP', path: '/v2/order/create/new' }
 const looking = { service: 'APP', path: '/v2/order/paginated/individual/order' }
 const attaching = { service: 'APP', path: '/order/append/images/*' }
+const reading = { service: 'APP', path: '/order/details/*' }
 
 const order: OrderPostModel = {
   caId: '',
@@ -23,26 +29,30 @@ const order: OrderPostModel = {
 }
 const photos = ['http://store/1.jpg', 'http://store/2.pdf']
 
-const recordedOrders = async () => {
-  const list = await getOrdersWithCounterparty({
-    counterpartyId: order.laId,
-    role: 'ca',
-    page: 1,
-    sortType: 'descending',
-  })
+const orderList = async () => {
+  const which = { counterpartyId: order.laId, role: 'ca', page: 1, sortType: 'descending' } as const
+  const list = await getOrdersWithCounterparty(which)
   if (list.status !== 'done') throw new Error(list.status)
-  return list.value.rows.filter(({ totalAmount }) => totalAmount === order.totalAmount)
+  return list.value.rows
 }
 
 let mobile = 9_800_000_000
 
-beforeEach(async () => {
+async function begin(backEnd: BackEnd) {
+  localStorage.clear()
+  sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  vi.useFakeTimers({ toFake: ['setTimeout'] })
-  const supplier = await call('traders', { mobile: `${mobile++}`, role: 'la' })
-  const buyer = await call('traders', { mobile: `${mobile++}`, role: 'ca' })
+  const supplier = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
   Object.assign(order, { caId: buyer.user_id, laId: supplier.user_id })
+  // The sign-in has shown which of the two it is.
+  if (backEnd === 'knows keys') rememberKeyed('APP')
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  return () => vi.useRealTimers()
 })
 
 async function finish<T>(work: Promise<T>) {
@@ -51,15 +61,27 @@ async function finish<T>(work: Promise<T>) {
   return work
 }
 
+/** As the last step of a new flow has it. */
+function openFlow() {
+  const creation = createOrderCreation({ source: 'home', getImageUrls: () => photos })
+  const { run } = new Submit(() => creation.run(order))
+  return { creation, tap: () => finish(run()) }
+}
+
 it.each([
   { name: 'nothing goes wrong', rules: [], attempts: 1 },
   { name: 'the answer is lost', rules: [{ ...creating, lost: true, times: 1 }], attempts: 1 },
-  { name: 'the request is lost', rules: [{ ...creating, lost: true, status: 500, times: 1 }], attempts: 2 },
+  { name: 'it is finished after a time-out', rules: [{ ...creating, status: 504, late: 5000, times: 1 }], attempts: 1 },
   {
-    name: 'the answer is lost, and the list of orders fails',
+    name: 'the same is said to be under way',
+    rules: [{ ...creating, status: 409, late: 3000, times: 1 }],
+    attempts: 1,
+  },
+  {
+    name: 'the answer is lost, and nobody else answers either',
     rules: [
-      { ...creating, lost: true, times: 1 },
-      { ...looking, status: 500, times: 3 },
+      { ...creating, lost: true, times: 4 },
+      { ...looking, status: 500, times: 2 },
     ],
     attempts: 3,
   },
@@ -72,31 +94,90 @@ it.each([
     attempts: 2,
   },
 ])('records one order with its photos: $name', async ({ rules, attempts }) => {
-  for (const rule of rules) await call('rules', rule)
-  const creation = createOrderCreation('home', () => photos)
-  for (let attempt = 1; attempt < attempts; attempt++)
-    expect(await finish(creation.run(order))).not.toMatchObject({ status: 'done' })
-  expect(await finish(creation.run(order))).toMatchObject({ status: 'done' })
-
-  const recorded = await recordedOrders()
-  expect(recorded.map(({ images }) => images.map(({ url }) => url))).toEqual([photos])
+  for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
+    await begin(backEnd)
+    for (const rule of rules) await call('POST', 'rules', rule)
+    const flow = openFlow()
+    let taps = 0
+    for (let isDone = false; !isDone; taps++) isDone = (await flow.tap())?.status === 'done'
+    await call('DELETE', 'rules')
+    expect(taps, backEnd).toBeLessThanOrEqual(attempts)
+    expect((await orderList()).map(({ images }) => images.map(({ url }) => url))).toEqual([photos])
+  }
 })
 
-it('takes no earlier order for the one whose answer was lost', async () => {
-  expect(await createOrderCreation('home').run(order)).toMatchObject({ status: 'done' })
-  await call('rules', { ...creating, lost: true, status: 500, times: 1 })
-  const second = createOrderCreation('home')
-  expect(await finish(second.run(order))).toEqual({ status: 'failed' })
-  expect(await recordedOrders()).toHaveLength(1)
-  expect(await finish(second.run(order))).toMatchObject({ status: 'done' })
-  expect(await recordedOrders()).toHaveLength(2)
-})
+/** The same numbers for the same seed. */
+function dice(seed: number) {
+  let state = seed
+  return (sides: number) => {
+    state = (state * 48_271) % 2_147_483_647
+    return state % sides
+  }
+}
 
-it('finds the order that was on its way when the app was closed', async () => {
-  await call('rules', { ...creating, hold: true, times: 1 })
-  void createOrderCreation('home').run(order)
-  await vi.waitFor(async () => expect(await recordedOrders()).toHaveLength(1))
-  expect(await finish(createOrderCreation('home', () => photos).run(order))).toMatchObject({ status: 'done' })
-  const recorded = await recordedOrders()
-  expect(recorded.map(({ images }) => images.length)).toEqual([2])
-})
+const mishaps = [
+  { lost: true },
+  { lost: true, status: 500 },
+  { silent: true },
+  { status: 500 },
+  { status: 500, late: 5000 },
+  { status: 504, late: 5000 },
+  { status: 504 },
+  { status: 409, late: 1000 },
+  { status: 403 },
+  { hold: true },
+]
+
+/**
+ * Two or three equal loads of one day, over a connection on which every second request meets with a mishap. The trader
+ * taps again, begins anew, closes the app or looks into his list, until he knows of each load that it is recorded.
+ */
+async function trade(backEnd: BackEnd, seed: number) {
+  await begin(backEnd)
+  const roll = dice(seed)
+  const spoil = async () => {
+    await call('DELETE', 'rules')
+    for (const request of [creating, looking, attaching, reading])
+      for (let count = 0; count < 12; count++)
+        await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+  }
+  const loads = 2 + roll(2)
+  const log: string[] = []
+  for (let recorded = 0; recorded < loads; ) {
+    const flow = openFlow()
+    if (roll(2)) await finish(flow.creation.prepare(order))
+    for (let taps = 1 + roll(3); taps > 0; taps--) {
+      await (log.length < 30 ? spoil() : call('DELETE', 'rules'))
+      const outcome = await flow.tap()
+      const notice = flow.creation.getNotice(order)
+      log.push(`${outcome?.status} ${notice}`)
+      await call('DELETE', 'rules')
+      vi.advanceTimersByTime(roll(2) ? 0 : 8000)
+      if (outcome?.status === 'done' || notice === 'created') {
+        recorded += 1
+        break
+      }
+      if (notice !== 'failed') continue
+      vi.advanceTimersByTime(8000)
+      expect((await finish(orderList())).length, `told that it failed: ${log}`).toBe(recorded)
+    }
+    flow.creation.leave()
+    if (roll(3)) continue
+    const list = await finish(orderList())
+    tellSeenOrders(list)
+    recorded = list.length
+  }
+  vi.advanceTimersByTime(10_000)
+  expect((await finish(orderList())).length, log.join()).toBe(loads)
+}
+
+/** A thousand have been tried: `TRADES=1000 npx vitest run order-creation`. */
+const trades = Number(process.env.TRADES ?? 25)
+
+it.each(Object.keys(backEnds) as BackEnd[])(
+  'no load is doubled, lost or misreported, where the back end %s',
+  async (backEnd) => {
+    for (let seed = 1; seed <= trades; seed++) await trade(backEnd, seed * 7919)
+  },
+  600_000,
+)

@@ -1,9 +1,8 @@
 import { Creation } from '../../core/creation'
-import { getDateFromString } from '../../core/dates'
-import { readDocument, writeDocument } from '../../core/document-store'
-import { getMapCheckedInt } from '../../core/json-readers'
+import { parseJsonMap } from '../../core/json-readers'
 import { toAmount } from '../../core/money'
 import { done, type Outcome } from '../../core/outcome'
+import { WishBook } from '../../core/wishes'
 import { createOrder, type OrderSource } from '../rest-client/orders'
 import type { Order } from './order'
 import { OrderImageAppender } from './order-detail-repository'
@@ -11,71 +10,72 @@ import { getOrdersWithCounterparty } from './order-graph-repo'
 import { type CreatedOrder, type OrderPostModel, orderPostBody } from './order-post-model'
 import { getOwnDate } from './order-sides'
 
-/** Cheap phones show the wrong time; by so much it may differ from the back end's. */
-const clockDifference = 10 * 60_000
+const wishes = new WishBook('order')
 
-/** Orders whose creation was answered: one that looks the same isn't the one whose answer was lost. */
-const answered = new Set<string>()
-
-/** Orders that were sent, and of which nobody knows whether they exist: also after the app was closed meanwhile. */
-const inDoubt = {
-  get(order: string) {
-    const since = getMapCheckedInt(readDocument('ordersInDoubt'), order)
-    return since ? new Date(since) : undefined
-  },
-  set: (order: string, since: Date) =>
-    writeDocument('ordersInDoubt', { ...readDocument('ordersInDoubt'), [order]: since.getTime() }),
-  delete(order: string) {
-    const { [order]: _, ...others } = readDocument('ordersInDoubt')
-    writeDocument('ordersInDoubt', others)
-  },
-}
+/** What a trader means by an order. The bill from which it was made is no part of it. */
+type OrderWish = Omit<OrderPostModel, 'pdfUrl' | 'ezorviType'>
 
 const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
 
-const isSent = (sent: OrderPostModel, since: Date) => (order: Order) => {
-  const createdOn = getDateFromString(order.orderCreationDate)?.getTime() ?? 0
-  return (
-    order.creatorRole === sent.creatorRole &&
-    dayOf(order) === sent.date &&
-    String(order.commodity?.id) === sent.commodityId &&
-    toAmount(order.totalAmount)?.eq(sent.totalAmount) === true &&
-    createdOn >= since.getTime() - clockDifference &&
-    !answered.has(order.orderId)
-  )
-}
+/** A row of a list names the commodity without its id. */
+const looksLike = (wish: OrderWish) => (order: Order) =>
+  order.creatorRole === wish.creatorRole &&
+  dayOf(order) === wish.date &&
+  (!order.commodity?.id || String(order.commodity.id) === wish.commodityId) &&
+  (!order.ca || order.ca.userId === wish.caId) &&
+  (!order.la || order.la.userId === wish.laId) &&
+  toAmount(order.totalAmount)?.eq(wish.totalAmount) === true
 
-/** Looks among the orders with the counterparty, the latest day first, until they are older than the one sent. */
-async function findOrder(sent: OrderPostModel, since: Date): Promise<Outcome<CreatedOrder | undefined>> {
-  const counterpartyId = sent.creatorRole === 'ca' ? sent.laId : sent.caId
+/** Looks among the orders with the counterparty, the latest day first, until they are older than the one wished for. */
+export async function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly CreatedOrder[]>> {
+  const counterpartyId = wish.creatorRole === 'ca' ? wish.laId : wish.caId
+  const found: CreatedOrder[] = []
   let rowsHeld = 0
   for (let page = 1; ; page++) {
     const outcome = await getOrdersWithCounterparty(
-      { counterpartyId, role: sent.creatorRole, page, sortType: 'descending' },
+      { counterpartyId, role: wish.creatorRole, page, sortType: 'descending' },
       rowsHeld,
     )
     if (outcome.status !== 'done') return outcome
     const { rows, isLast } = outcome.value
-    const found = rows.find(isSent(sent, since))
-    if (found) return done(found)
+    found.push(...rows.filter(looksLike(wish)))
     // One page too many costs less than a second order.
-    if (isLast || rows.every((order) => dayOf(order) < sent.date)) return done(undefined)
+    if (isLast || rows.every((order) => dayOf(order) < wish.date)) return done(found)
     rowsHeld += rows.length
   }
 }
 
-/** Creates one order and attaches its files, each once. `getImageUrls` gives the addresses of those that are stored. */
-export function createOrderCreation(source: OrderSource, getImageUrls: () => readonly string[] = () => []) {
+/** Where a trader sees his orders, one that he may have recorded is told as well. */
+export const tellSeenOrders = (orders: readonly Order[]) =>
+  wishes.see(
+    orders,
+    ({ orderId }) => orderId,
+    (text, order) => looksLike(parseJsonMap(text) as unknown as OrderWish)(order),
+  )
+
+interface Options {
+  source: OrderSource
+  /** The addresses of the files that are stored, and are attached once the order is there. */
+  getImageUrls?: () => readonly string[]
+  /** What goes out with the order beside the wish itself. */
+  getBill?: () => Pick<OrderPostModel, 'pdfUrl' | 'ezorviType'>
+}
+
+/** Creates one order and attaches its files, each once. */
+export function createOrderCreation({ source, getImageUrls = () => [], getBill }: Options) {
   let appender: OrderImageAppender | undefined
-  const steps = {
-    create: (order: OrderPostModel) => createOrder(orderPostBody(order), source),
-    find: findOrder,
-    complete: async ({ orderId }: CreatedOrder) => {
-      answered.add(orderId)
-      const urls = getImageUrls()
-      appender ??= new OrderImageAppender(orderId)
-      return urls.length > 0 ? appender.updateImages(urls) : done(undefined)
+  return new Creation<OrderWish, CreatedOrder>(
+    {
+      service: 'APP',
+      create: (wish, key) => createOrder(orderPostBody({ ...wish, ...getBill?.() }), source, key),
+      list: findEqualOrders,
+      idOf: ({ orderId }) => orderId,
+      complete: async ({ orderId }) => {
+        const urls = getImageUrls()
+        appender ??= new OrderImageAppender(orderId)
+        return urls.length > 0 ? appender.updateImages(urls) : done(undefined)
+      },
     },
-  }
-  return new Creation(steps, inDoubt)
+    wishes,
+  )
 }

@@ -176,7 +176,14 @@ test('a file whose answer was lost is not attached twice', async () => {
     }
     return answer({ response_code: 80 })
   })
-  expect(await new OrderImageAppender('ZO7').updateImages(['a.jpg', 'b.pdf'])).toMatchObject({ status: 'done' })
+  vi.useFakeTimers()
+  const appender = new OrderImageAppender('ZO7')
+  for (const status of ['failed', 'done']) {
+    const attempt = appender.updateImages(['a.jpg', 'b.pdf'])
+    await vi.runAllTimersAsync()
+    expect(await attempt).toMatchObject({ status })
+  }
+  vi.useRealTimers()
   expect(held).toMatchObject([
     { orderId: 'ZO7', url: 'a.jpg', index: 0 },
     { orderId: 'ZO7', url: 'b.pdf', index: 1 },

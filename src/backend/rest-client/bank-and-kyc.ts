@@ -9,9 +9,10 @@ export const getBankDetails = get(
 )
 export const addBankDetails = post(
   'APP',
-  (userId: Id, account: Parameters<typeof bankDetailsBody>[0]) => ({
+  (userId: Id, account: Parameters<typeof bankDetailsBody>[0], changeKey?: string) => ({
     path: path`/account/la/bank/list/add/${userId}`,
     body: bankDetailsBody(account),
+    changeKey,
   }),
   data(readBankDetails),
 )

@@ -16,7 +16,12 @@ export type OrderSource =
 
 export const createOrder = post(
   'APP',
-  (order: object, source: OrderSource) => ({ path: '/v2/order/create/new', query: { source }, body: order }),
+  (order: object, source: OrderSource, changeKey?: string) => ({
+    path: '/v2/order/create/new',
+    query: { source },
+    body: order,
+    changeKey,
+  }),
   data(readCreatedOrder),
 )
 
@@ -27,12 +32,20 @@ export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/detail
 
 export const appendOrderImage = put(
   'APP',
-  (id: Id, images: object) => ({ path: path`/order/append/images/${id}`, body: images }),
+  (id: Id, images: object, changeKey?: string) => ({
+    path: path`/order/append/images/${id}`,
+    body: images,
+    changeKey,
+  }),
   consent,
 )
 
 export const cancelOrder = put(
   'APP',
-  (id: Id, status: 'cancelled' | 'rejected') => ({ path: path`/v2/order/cancel/order/${id}`, body: { status } }),
+  (id: Id, status: 'cancelled' | 'rejected', changeKey?: string) => ({
+    path: path`/v2/order/cancel/order/${id}`,
+    body: { status },
+    changeKey,
+  }),
   consent,
 )

@@ -32,7 +32,7 @@ interface Props {
 /** Adds a counterparty who has no account. The page closes with "success" once he is there. */
 export class AddPartyScreen extends BaseScreen<Props> {
   private readonly form = new AddPartyForm(this.props.contact)
-  private readonly addition = new PartySubmit(() => addParty(this.form.toJson()))
+  private readonly addition = new PartySubmit((key) => addParty(this.form.toJson(), key))
 
   override onScreenReady() {
     addNewContactPageLoad(this.props.contact.isAddedFromPhonebook)
@@ -106,7 +106,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
           <ChoiceRow
             id="select_commodity"
             title={getString('commodity')}
-            action={getString('txtChangeCommodity')}
+            action={getString(commodity.value ? 'txtChangeCommodity' : 'labelAddCommodity')}
             onTap={this.chooseCommodity}
           >
             {commodity.value && (
@@ -120,7 +120,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
           <ChoiceRow
             id="select_location"
             title={getString('location')}
-            action={getString('txtChangeLocation')}
+            action={getString(location.value ? 'txtChangeLocation' : 'selectLocation')}
             onTap={this.chooseLocation}
           >
             {location.value && (

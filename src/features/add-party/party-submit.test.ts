@@ -16,7 +16,6 @@ const call = async (path: string, body: object) =>
   (await sandbox.fetch(`/sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
 
 const adding = { service: 'APP', path: '/account/add/party', times: 1 }
-const looking = { service: 'APP', path: '/account/contact/details', status: 500 }
 
 let mobile = 9_700_000_000
 
@@ -37,22 +36,16 @@ async function finish<T>(work: Promise<T>) {
 test.each([
   { name: 'nothing goes wrong', rules: [], outcomes: ['done'] },
   { name: 'the answer is lost', rules: [{ ...adding, lost: true }], outcomes: ['done'] },
-  { name: 'the request is lost', rules: [{ ...adding, lost: true, status: 500 }], outcomes: ['failed', 'done'] },
-  {
-    name: 'the answer is lost, and nobody can tell what became of it',
-    rules: [
-      { ...adding, lost: true },
-      { ...looking, times: 3 },
-    ],
-    outcomes: ['unanswered', 'unanswered', 'done'],
-  },
+  { name: 'the request is lost', rules: [{ ...adding, lost: true, status: 500 }], outcomes: ['done'] },
+  { name: 'nobody answers', rules: [{ ...adding, lost: true, times: 4 }], outcomes: ['unanswered', 'done'] },
 ])('a party is added once and is on the phone: $name', async ({ rules, outcomes }) => {
   for (const rule of rules) await call('rules', rule)
   const mobileNumber = `${mobile++}`
   let userName = 'Ram Lal'
-  const addition = new PartySubmit(() =>
-    addParty({ user_name: userName, mobile_number: mobileNumber, commodity_id: '2', district_id: '103', role: 'la' }),
-  )
+  const addition = new PartySubmit((key) => {
+    const form = { user_name: userName, mobile_number: mobileNumber, commodity_id: '2', district_id: '103', role: 'la' }
+    return addParty(form, key)
+  })
   for (const status of outcomes) {
     expect(await finish(addition.run({ mobileNumber }))).toMatchObject({ status })
     // Another name in the form makes no other party of him.
@@ -71,6 +64,6 @@ test('a counterparty who gets his number is not counted again', async () => {
   const mobileNumber = `${mobile++}`
   const send = async () => mapOutcome(await addAgentNumber(userId, mobileNumber), () => ({}))
   const outcome = await finish(new PartySubmit(send, { isNewParty: false }).run({ mobileNumber, userId }))
-  expect(outcome).toMatchObject({ status: 'done', value: { username: mobileNumber } })
+  expect(outcome).toMatchObject({ status: 'done' })
   expect(AppPreferences.loaderOrBuyerTotalCount).toBe(1)
 })

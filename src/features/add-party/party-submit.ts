@@ -5,6 +5,7 @@ import { Creation } from '../../core/creation'
 import type { JsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
+import { WishBook } from '../../core/wishes'
 
 /** Whose number it shall be: a known trader's, or that of whoever is added with it. */
 interface PartyNumber {
@@ -12,14 +13,16 @@ interface PartyNumber {
   userId?: string
 }
 
+const wishes = new WishBook('party')
+
 /** The counterparty who has the number by now. */
-async function findParty({ mobileNumber, userId }: PartyNumber): Promise<Outcome<JsonMap | undefined>> {
+async function findParty({ mobileNumber, userId }: PartyNumber): Promise<Outcome<readonly JsonMap[]>> {
   const outcome = await getContactDetails(mobileNumber, getUserRoleEnum())
-  if (outcome.status === 'refused') return done(undefined)
+  if (outcome.status === 'refused') return done([])
   if (outcome.status === 'failed') return { status: 'unanswered' }
   if (outcome.status !== 'done') return outcome
   const { is_party, user_id } = outcome.value
-  return done(is_party === true && (userId ?? user_id) === user_id ? outcome.value : undefined)
+  return done(is_party === true && (userId ?? user_id) === user_id ? [outcome.value] : [])
 }
 
 /** He is among the counterparties on the phone at once, also when the connection goes before the list comes anew. */
@@ -34,12 +37,18 @@ function keepOnPhone(party: JsonMap) {
  * connection: `unanswered` only where the back end could not be asked either.
  */
 export class PartySubmit extends Submit<[PartyNumber], Outcome<JsonMap>> {
-  constructor(send: () => Promise<Outcome<JsonMap>>, { isNewParty = true } = {}) {
-    const creation = new Creation<PartyNumber, JsonMap>({
-      create: send,
-      find: findParty,
-      complete: async (party) => done(isNewParty && keepOnPhone(party)),
-    })
+  constructor(send: (changeKey: string) => Promise<Outcome<JsonMap>>, { isNewParty = true } = {}) {
+    const creation = new Creation<PartyNumber, JsonMap>(
+      {
+        service: 'APP',
+        create: (_, key) => send(key),
+        list: findParty,
+        idOf: ({ user_id }) => String(user_id),
+        isUnique: true,
+        complete: async (party) => done(isNewParty && keepOnPhone(party)),
+      },
+      wishes,
+    )
     super(creation.run)
   }
 }

@@ -24,8 +24,8 @@ interface Props {
 
 /** Shows who is registered with a number, and makes him a counterparty if he is the one who was meant. */
 class AddPartySearchResultScreen extends BaseScreen<Props> {
-  private readonly addition = new PartySubmit(() =>
-    addExistingParty({ add_as_role: getPartyRole(), cp_id: this.props.trader.userId }),
+  private readonly addition = new PartySubmit((key) =>
+    addExistingParty({ add_as_role: getPartyRole(), cp_id: this.props.trader.userId }, key),
   )
 
   override onScreenReady() {

@@ -1,4 +1,3 @@
-import { CircleAlert, CircleCheck } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { getCreateOrderDisplayDateLabel } from '../../backend/orders/order-sides'
@@ -13,6 +12,7 @@ import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
+import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerDottedLine, DividerLine } from '../../ui/cards/divider'
 import { RatedPhoto } from '../../ui/cards/rating'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
@@ -39,25 +39,20 @@ const Row = ({ label, children }: { label: string; children: ComponentChildren }
   </div>
 )
 
-/** Where the order stands after an attempt that has left something open. */
-const StateNotice = ({ isCreated }: { isCreated: boolean }) => {
-  const Icon = isCreated ? CircleCheck : CircleAlert
-  return (
-    <p
-      role="alert"
-      data-testid="order_state"
-      class={`body2_14ptMedium flex items-center gap-3 px-4 py-3 text-ink ${isCreated ? 'bg-green-soft' : 'bg-amber-soft'}`}
-    >
-      <Icon size={24} strokeWidth={1.5} class={`shrink-0 ${isCreated ? 'text-green-dark' : 'text-amber-dark'}`} />
-      {getString(isCreated ? 'orderSavedWithoutFiles' : 'orderMayBeSaved')}
-    </p>
-  )
-}
+const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: 'orderSavedWithoutFiles' } as const
 
 /** The last step: the whole order once more, and the one tap that records it. */
 export class ConfirmOrderDetail extends BaseScreen<Props> {
+  private stopWatching?: () => void
+
   override onScreenReady() {
+    this.stopWatching = this.props.controller.watchEqualOrders()
     sendGlobalEvent('app_orders_confirm_screen', 'PAGE_LOAD', { truck_booking: 'no' })
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopWatching?.()
   }
 
   override onBackPressed() {
@@ -95,16 +90,17 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
     if (controller.state.peek() === 'new') this.sendSubmitEvents()
     const outcome = await withLoader(controller.createOrder())
     if (outcome?.status === 'done') onCreated(outcome.value)
-    else if (outcome && outcome.status !== 'ended')
-      showToast(getFailureText(outcome, controller.state.peek()), { showAsSnackBar: false })
+    else if (outcome && outcome.status !== 'ended') {
+      const reason = getFailureText(outcome, controller.state.peek())
+      if (reason) showToast(reason, { showAsSnackBar: false })
+    }
   }
 
   override getToolBar() {
-    const state = this.props.controller.state.value
     return (
       <>
         <ToolBar title={getString('confirmOrderDetails')} onBack={this.performBack} />
-        {state !== 'new' && <StateNotice isCreated={state === 'created'} />}
+        <CreationStrip notice={this.props.controller.notice.value} texts={notices} id="order_state" />
       </>
     )
   }

@@ -3,6 +3,7 @@ import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
+import { rememberKeyed } from '../../core/keyed-services'
 import { switchLanguage } from '../../texts/localization'
 import { CreateOrderController } from './create-order-controller'
 
@@ -24,6 +25,7 @@ beforeEach(async () => {
   AppPreferences.userRole = 'ca'
   UserProfileSingleton.userData.value = readUserProfileData(profile)
   server.mockReset()
+  rememberKeyed('APP')
   server.mockImplementation(async () => new Response('{"response_code": 80, "data": {"order_id": "ZO7", "id": 7}}'))
 })
 

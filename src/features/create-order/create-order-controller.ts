@@ -1,4 +1,4 @@
-import { computed, signal } from '@preact/signals'
+import { computed, effect, signal } from '@preact/signals'
 import { getCommoditiesList } from '../../backend/commodity-cache'
 import { createOrderCreation } from '../../backend/orders/order-creation'
 import type { OrderPostModel } from '../../backend/orders/order-post-model'
@@ -14,6 +14,9 @@ import { toAmount } from '../../core/money'
 import { Submit } from '../../core/submit'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps } from '../../navigation/order-intents'
+
+/** Whoever types has changed the amount once he pauses. */
+const untilChanged = 400
 
 /** The one order that a trader is recording. Its steps show it and fill it in. */
 export class CreateOrderController {
@@ -63,7 +66,10 @@ export class CreateOrderController {
 
   constructor(readonly opener: CreateOrderProps) {
     this.userAgentModel.value = opener.userAgentModel
-    this.creation = createOrderCreation(opener.source, () => this.images.peek().map(({ url }) => url))
+    this.creation = createOrderCreation({
+      source: opener.source,
+      getImageUrls: () => this.images.peek().map(({ url }) => url),
+    })
   }
 
   /** Once it is no longer `new`, it may exist as it was sent: nothing of it can be changed any more. */
@@ -97,22 +103,36 @@ export class CreateOrderController {
     }
   }
 
-  private getOrder(): OrderPostModel {
+  private readonly order = computed((): OrderPostModel => {
     const { ca: caId, la: laId } = getSides(
-      UserProfileSingleton.userData.peek()?.userId || AppPreferences.userId,
-      this.userAgentModel.peek()?.userId ?? '',
+      UserProfileSingleton.userData.value?.userId || AppPreferences.userId,
+      this.userAgentModel.value?.userId ?? '',
     )
     return {
       caId,
       laId,
-      commodityId: String(this.commodity.peek()?.id),
+      commodityId: String(this.commodity.value?.id),
       creatorRole: this.creatorRole,
-      date: this.date.peek(),
-      totalAmount: String(toAmount(this.totalAmount.peek())),
+      date: this.date.value,
+      totalAmount: String(toAmount(this.totalAmount.value)),
       postId: this.opener.postId,
     }
-  }
+  })
+
+  /** What has to be said of the order as it stands now. */
+  readonly notice = computed(() => this.creation.getNotice(this.order.value))
+
+  /** Which equal orders there are is asked while he still reads the last step, and again after each change. */
+  readonly watchEqualOrders = () =>
+    effect(() => {
+      const order = this.order.value
+      if (!this.isComplete.value) return
+      const pause = setTimeout(() => void this.creation.prepare(order), untilChanged)
+      return () => clearTimeout(pause)
+    })
 
   /** Records the order, or does what is missing of it. */
-  readonly createOrder = new Submit(() => this.creation.run(this.getOrder())).run
+  readonly createOrder = new Submit(() => this.creation.run(this.order.peek())).run
+
+  readonly leave = () => this.creation.leave()
 }

@@ -32,6 +32,10 @@ export class CreateOrder extends Component<CreateOrderProps> {
     void loadAddPhotoScreen().catch(() => {})
   }
 
+  override componentWillUnmount() {
+    this.controller.leave()
+  }
+
   private readonly selectPhoto = (party: UserAgentModel) => {
     this.controller.userAgentModel.value = party
     void addPhotoPickerIntent(this.photoStep)

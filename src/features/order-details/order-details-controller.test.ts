@@ -1,12 +1,16 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
+import { orderNews } from '../../backend/orders/order-news'
 import { createOrder } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
 import { storedUpload } from '../../core/upload-list'
 import { OrderDetailsController } from './order-details-controller'
 
-const sandbox = createSandbox()
+const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+type BackEnd = keyof typeof backEnds
+let sandbox = backEnds['knows keys']
 const call = async (method: string, path: string, body?: object) =>
   (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
 const requestsTo = async (part: string) =>
@@ -14,16 +18,17 @@ const requestsTo = async (part: string) =>
 
 const withdrawing = { service: 'APP', path: '/v2/order/cancel/order/*' }
 const reminding = { service: 'APP', path: '/communication/initiate' }
-const attaching = { service: 'APP', path: '/order/append/images/*' }
+const looking = { service: 'APP', path: '/order/details/*' }
 const never = { lost: true, status: 500, times: 1 }
 const unheard = { lost: true, times: 1 }
-const busy = { service: 'APP', path: '/order/details/*', reply: { response_code: 50 }, times: 1 }
 
 let mobile = 9_700_000_000
 let order: Order
 let controller: OrderDetailsController
 
-beforeEach(async () => {
+async function begin(backEnd: BackEnd) {
+  localStorage.clear()
+  sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
   await call('DELETE', 'rules')
   const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
@@ -38,24 +43,57 @@ beforeEach(async () => {
   order = await vi.waitUntil(() => controller.order.value.value)
   await vi.waitUntil(() => controller.isReminderAllowed.value)
   await call('DELETE', 'requests')
+}
+
+beforeEach(() => begin('knows keys'))
+
+/** Lets the pauses between attempts and looks pass at once. */
+async function finish<T>(work: Promise<T>) {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  const isOver = work.then(() => true)
+  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
+  vi.useRealTimers()
+  return work
+}
+
+describe.each(Object.keys(backEnds) as BackEnd[])('a back end that %s cancels an order', (backEnd) => {
+  it.each([
+    { name: 'once, however often it is asked to', rules: [] },
+    { name: 'although the answer is lost', rules: [{ ...withdrawing, ...unheard }] },
+    { name: 'although it answers with a failure', rules: [{ ...withdrawing, status: 500, late: 1, times: 1 }] },
+    { name: 'long after a time-out', rules: [{ ...withdrawing, status: 504, late: 5000, times: 1 }] },
+    {
+      name: 'and is not believed to have failed when nobody can see it',
+      rules: [
+        { ...withdrawing, status: 500, late: 1 },
+        { ...looking, status: 500 },
+      ],
+      outcome: 'unanswered',
+    },
+  ])('$name', async ({ rules, outcome = 'done' }) => {
+    await begin(backEnd)
+    const news = vi.fn()
+    const stop = orderNews.listen(news)
+    for (const rule of rules) await call('POST', 'rules', rule)
+    const [first, second] = await finish(
+      Promise.all([controller.withdrawal.run(order), controller.withdrawal.run(order)]),
+    )
+    expect([first?.status, second]).toEqual([outcome, undefined])
+    if (outcome === 'done') expect(news).toHaveBeenLastCalledWith({ orderId: order.orderId })
+    stop()
+    if (backEnd === 'knows no keys') expect(await requestsTo('/cancel/order/')).toHaveLength(1)
+    await call('DELETE', 'rules')
+    expect(await finish(controller.withdrawal.run(order))).toMatchObject({
+      status: outcome === 'done' ? 'refused' : 'done',
+    })
+  })
 })
 
-describe('cancels or rejects once', () => {
-  it.each([
-    { name: 'however often it is asked to', rules: [], outcome: 'done' },
-    { name: 'although the answer is lost', rules: [{ ...withdrawing, ...unheard }], outcome: 'done' },
-    { name: 'and says so when the request is lost', rules: [{ ...withdrawing, ...never }], outcome: 'failed' },
-    {
-      name: 'and claims nothing that it could not see',
-      rules: [{ ...withdrawing, ...unheard }, busy],
-      outcome: 'refused',
-    },
-  ])('$name', async ({ rules, outcome }) => {
-    for (const rule of rules) await call('POST', 'rules', rule)
-    const [first, second] = await Promise.all([controller.withdrawal.run(order), controller.withdrawal.run(order)])
-    expect([first?.status, second]).toEqual([outcome, undefined])
-    expect(await requestsTo('/cancel/order/')).toMatchObject([{ body: { status: 'cancelled' } }])
-  })
+it('says so when an order could not be cancelled, and the next attempt does it', async () => {
+  await begin('knows no keys')
+  await call('POST', 'rules', { ...withdrawing, ...never })
+  expect(await finish(controller.withdrawal.run(order))).toMatchObject({ status: 'failed' })
+  expect(await finish(controller.withdrawal.run(order))).toMatchObject({ status: 'done' })
 })
 
 describe('reminds the buyer once', () => {
@@ -91,8 +129,9 @@ it.each([
 
 it('keeps photos that could not be attached for the next attempt', async () => {
   const files = ['http://store/1.jpg', 'http://store/2.pdf'].map(storedUpload)
-  await call('POST', 'rules', { ...attaching, status: 500, times: 1 })
-  expect(await controller.attachment.run(files)).not.toMatchObject({ status: 'done' })
+  isOnline.value = false
+  expect(await controller.attachment.run(files)).toEqual({ status: 'offline' })
+  isOnline.value = true
   expect([controller.images.value, controller.waitingImages.value]).toEqual([[], files])
 
   expect(await controller.attachment.run(controller.waitingImages.value)).toMatchObject({ status: 'done' })

@@ -1,0 +1,42 @@
+import { Creation } from '../../core/creation'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { WishBook } from '../../core/wishes'
+import { cancelOrder } from '../rest-client/orders'
+import type { Order } from './order'
+import { isGone, lookUpOrder, orderNews } from './order-news'
+
+/** Whoever recorded an order cancels it, the other one rejects it. */
+export const getWayBack = ({ rejectionType }: Order) => (rejectionType === 'rejected' ? 'rejected' : 'cancelled')
+
+interface Withdrawal {
+  orderId: string
+  status: ReturnType<typeof getWayBack>
+}
+
+/** The order itself tells whether it has been withdrawn. */
+async function findWithdrawn({ orderId, status }: Withdrawal): Promise<Outcome<string[]>> {
+  const look = await lookUpOrder(orderId)
+  if (isGone(look)) return done([orderId])
+  return mapOutcome(look, (order) => (order.status === status ? [orderId] : []))
+}
+
+const withdrawals = new WishBook('order_withdrawal')
+
+/** Cancels or rejects an order, once. It is known to have happened also when nobody has said so. */
+export async function withdrawOrder(order: Order): Promise<Outcome<string>> {
+  const { orderId } = order
+  const status = getWayBack(order)
+  const steps = {
+    service: 'APP',
+    create: async (_: Withdrawal, key: string) => mapOutcome(await cancelOrder(orderId, status, key), () => orderId),
+    list: findWithdrawn,
+    idOf: (id: string) => id,
+    isUnique: true,
+  }
+  const withdrawal = new Creation(steps, withdrawals)
+  const outcome = await withdrawal.run({ orderId, status })
+  if (outcome.status === 'done')
+    orderNews.emit(status === 'rejected' ? { orderId, order: { ...order, status, balanceAmount: '0' } } : { orderId })
+  const isOpen = withdrawal.state.peek() === 'unsure' && outcome.status !== 'ended'
+  return isOpen ? { status: 'unanswered' } : outcome
+}

@@ -1,0 +1,20 @@
+import { parseJsonMap } from './json-readers'
+
+/**
+ * The services that have sent an `Idempotency-Key` back: they do the work of a key once, however often it is asked for.
+ * One that never has may not know what a key is.
+ */
+const place = 'keyedServices'
+
+const readServices = () => parseJsonMap(localStorage.getItem(place)) ?? {}
+
+export const knowsKeys = (service: string) => readServices()[service] === true
+
+export function rememberKeyed(service: string) {
+  if (knowsKeys(service)) return
+  try {
+    localStorage.setItem(place, JSON.stringify({ ...readServices(), [service]: true }))
+  } catch {
+    // Without room on the phone it is asked which things exist, as with any other service.
+  }
+}

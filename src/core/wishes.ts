@@ -1,0 +1,118 @@
+import { signal } from '@preact/signals'
+import { AppPreferences } from './app-preferences'
+import { isJsonMap, type JsonMap, parseJsonMap } from './json-readers'
+
+/** What a trader wants to exist once, and has not been told the end of. */
+export interface OpenWish {
+  /** Every attempt at it travels under this key. */
+  readonly key: string
+  /** By the phone's clock. */
+  readonly sentAt: number
+  /** What looked the same before it was first sent, by id. Without it a list can't tell the new one from the others. */
+  readonly known?: readonly string[] | undefined
+  /** What looked the same in his lists after he had left the flow. */
+  readonly shown?: readonly string[]
+  /** It may exist, and nobody could tell so far. */
+  readonly isInDoubt: boolean
+}
+
+/** Wishes by what they are, as texts. */
+type Wishes = Readonly<Record<string, OpenWish>>
+
+const place = 'openWishes'
+/** After that no back end remembers a key. */
+const lifetime = 30 * 86_400_000
+
+/** What a full phone had no room for. */
+let unwritten: JsonMap | undefined
+
+const readAll = () => unwritten ?? parseJsonMap(localStorage.getItem(place)) ?? {}
+
+function writeAll(all: JsonMap) {
+  try {
+    localStorage.setItem(place, JSON.stringify(all))
+    unwritten = undefined
+  } catch {
+    unwritten = all
+  }
+}
+
+const isOpenWish = (value: unknown): value is OpenWish =>
+  isJsonMap(value) && typeof value.key === 'string' && Number(value.sentAt) > Date.now() - lifetime
+
+const readKind = (all: JsonMap, kind: string): Wishes => {
+  const kinds = all[AppPreferences.userId]
+  const wishes = isJsonMap(kinds) ? kinds[kind] : undefined
+  return isJsonMap(wishes)
+    ? Object.fromEntries(Object.entries(wishes).filter((entry): entry is [string, OpenWish] => isOpenWish(entry[1])))
+    : {}
+}
+
+/** Counts the changes, so that whoever draws a wish draws it anew. */
+const changes = signal(0)
+
+/**
+ * The open wishes of one kind. They lie on the phone, per trader, and outlive a restart and a logout: whoever signs in
+ * again and wishes the same is still meant by the old key.
+ */
+export class WishBook {
+  /** Those of a flow that is open: what becomes of them is told there. */
+  private readonly live = new Set<string>()
+
+  constructor(private readonly kind: string) {}
+
+  readonly all = (): Wishes => {
+    void changes.value
+    return readKind(readAll(), this.kind)
+  }
+
+  readonly get = (text: string): OpenWish | undefined => this.all()[text]
+
+  readonly set = (text: string, wish: OpenWish) => {
+    this.take(text)
+    this.write({ ...this.all(), [text]: wish })
+  }
+
+  readonly delete = (text: string) => {
+    const { [text]: gone, ...others } = this.all()
+    if (gone) this.write(others)
+  }
+
+  /** A flow is about to send it. */
+  readonly take = (text: string) => void this.live.add(text)
+
+  /** The flow is over, whatever became of its wishes. */
+  readonly leave = () => this.live.clear()
+
+  /**
+   * Something exists, and the trader has been shown it as what it is. So it is none of the others that are still open,
+   * however much it looks like them.
+   */
+  readonly tell = (id: string) => {
+    const others = Object.entries(this.all()).filter(([, { known }]) => known && !known.includes(id))
+    for (const [text, wish] of others) this.write({ ...this.all(), [text]: { ...wish, known: [...wish.known!, id] } })
+  }
+
+  /** His own list shows him what he may have created: the next that looks the same is a new wish. */
+  readonly see = <Row>(rows: readonly Row[], idOf: (row: Row) => string, fits: (text: string, row: Row) => boolean) => {
+    for (const [text, wish] of Object.entries(this.all())) {
+      if (this.live.has(text)) continue
+      const seen = rows.filter((row) => fits(text, row)).map(idOf)
+      const isNew = (id: string) => !wish.known?.includes(id)
+      const created = wish.known && seen.find(isNew)
+      if (created) {
+        this.delete(text)
+        this.tell(created)
+      } else if (!wish.known)
+        this.write({ ...this.all(), [text]: { ...wish, shown: [...(wish.shown ?? []), ...seen] } })
+    }
+  }
+
+  private write(wishes: Wishes) {
+    const all = readAll()
+    const kinds = all[AppPreferences.userId]
+    const own = { ...(isJsonMap(kinds) ? kinds : {}), [this.kind]: wishes }
+    writeAll({ ...all, [AppPreferences.userId]: own })
+    changes.value++
+  }
+}

@@ -1,0 +1,27 @@
+import { CircleAlert, CircleCheck } from 'lucide-preact'
+import type { CreationNotice } from '../../core/creation'
+import { getString, type TextKey } from '../../texts/localization'
+
+const looks = {
+  failed: { Icon: CircleAlert, ground: 'bg-red-soft', sign: 'text-red' },
+  unsure: { Icon: CircleAlert, ground: 'bg-amber-soft', sign: 'text-amber-dark' },
+  created: { Icon: CircleCheck, ground: 'bg-green-soft', sign: 'text-green-dark' },
+}
+
+interface Props {
+  notice: CreationNotice | undefined
+  texts: Record<CreationNotice, TextKey>
+  id?: string
+}
+
+/** Says above what is being created where it stands, for as long as that is so. */
+export const CreationStrip = ({ notice, texts, id }: Props) => {
+  if (!notice) return null
+  const { Icon, ground, sign } = looks[notice]
+  return (
+    <p role="alert" data-testid={id} class={`body2_14ptMedium flex items-center gap-3 px-4 py-3 text-ink ${ground}`}>
+      <Icon size={24} strokeWidth={1.5} class={`shrink-0 ${sign}`} />
+      {getString(texts[notice])}
+    </p>
+  )
+}
