@@ -1,0 +1,59 @@
+import { type BankDetails, readBankDetails } from '../../backend/records/bank-details'
+import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-and-kyc'
+import { AppPreferences } from '../../core/app-preferences'
+import { Creation } from '../../core/creation'
+import { parseJsonMap } from '../../core/json-readers'
+import { mapOutcome } from '../../core/outcome'
+import { WishBook } from '../../core/wishes'
+
+/** What a trader means by a new account. How its holder is written is no part of it. */
+export interface AccountWish {
+  ownerId: string
+  accountNumber: string
+  ifscCode: string
+}
+
+const wishes = new WishBook('bankAccount')
+
+const isMeant =
+  ({ accountNumber, ifscCode }: AccountWish) =>
+  (account: BankDetails) =>
+    account.bankAccountNumber === accountNumber && account.bankIfscCode.toUpperCase() === ifscCode
+
+/** Where a trader sees the accounts, one that he may have added is told as well. */
+export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[]) =>
+  wishes.see(
+    accounts,
+    ({ id }) => id,
+    (text, account) => {
+      const wish = parseJsonMap(text) as unknown as AccountWish
+      return wish.ownerId === ownerId && isMeant(wish)(account)
+    },
+  )
+
+/** Somebody has added an account, and nobody could tell him so far what became of it. */
+export const isAccountInDoubt = () => Object.values(wishes.all()).some(({ isInDoubt }) => isInDoubt)
+
+/** Adds one account, once. What the back end doesn't say of it is as it was sent. */
+export const createAccountCreation = (getHolderName: () => string) =>
+  new Creation<AccountWish, BankDetails>(
+    {
+      service: 'APP',
+      create: async ({ ownerId, accountNumber, ifscCode }, key) => {
+        const sent = {
+          bankAccountHolderName: getHolderName(),
+          bankAccountNumber: accountNumber,
+          bankIfscCode: ifscCode,
+          creatorRole: AppPreferences.userRole,
+        }
+        return mapOutcome(await addBankDetails(ownerId, sent, key), (added) => ({
+          ...readBankDetails({}),
+          ...sent,
+          ...Object.fromEntries(Object.entries(added).filter(([, value]) => value)),
+        }))
+      },
+      list: async (wish) => mapOutcome(await getBankDetails(wish.ownerId), (all) => all.filter(isMeant(wish))),
+      idOf: ({ id }) => id,
+    },
+    wishes,
+  )

@@ -1,0 +1,199 @@
+import { CircleAlert, CircleCheck, RotateCw } from 'lucide-preact'
+import { showSnackBar, showToast } from '../../core/messages'
+import type { AddBankAccountProps } from '../../navigation/bank-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { playSuccessSound } from '../../platform/haptics'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { CreationStrip } from '../../ui/cards/creation-strip'
+import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
+import {
+  atMost,
+  digitsOnly,
+  type TextFormatter,
+  without,
+  withoutBlanksAndHyphens,
+} from '../../ui/fields/text-formatters'
+import { withLoader } from '../../ui/overlays/loader'
+import { ProgressRing } from '../../ui/overlays/progress-bar'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { AddAccountController, type FieldName, ifscLength } from './add-account-controller'
+import { getFailureText } from './failure-text'
+
+const notices = {
+  failed: 'bankAccountNotAdded',
+  unsure: 'bankAccountMayBeAdded',
+  created: 'bankAccountAddedSuccessfully',
+} as const
+
+const inCapitals: TextFormatter = (_, { text, caret }) => ({ text: text.toUpperCase(), caret })
+
+const ifscFormatters = [withoutBlanksAndHyphens, inCapitals, atMost(ifscLength)]
+
+/** Adds a bank account whose branch is known. The page closes with the account once it is there. */
+export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
+  private readonly controller = new AddAccountController(this.props.userId)
+  private readonly nameFormatters = [without(/[^a-z ]/gi), atMost(this.controller.nameLimits.max)]
+  private readonly numberFormatters = [digitsOnly, atMost(this.controller.numberLimits.max)]
+
+  override onScreenReady() {
+    const { screen, isForPayment } = this.props
+    if (isForPayment) sendGlobalEvent('app_payments_bank_details_add_screen', 'PAGE_LOAD')
+    else sendGlobalEvent('app_bank_details_add_account_screen', 'PAGE_LOAD', { screen })
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.leave()
+  }
+
+  override onInternetConnected() {
+    const branch = this.controller.branch.peek()
+    if (branch?.failure.peek()?.reason === 'offline') void branch.retry()
+  }
+
+  private sendSubmitEvent() {
+    const { screen, isForPayment } = this.props
+    const { fields, ifscCode } = this.controller
+    const details = { name: fields.holderName.peek(), ifsc: ifscCode.peek() }
+    if (isForPayment) sendGlobalEvent('app_payments_bank_details_add_submit', 'CLICK', details)
+    else sendGlobalEvent('app_bank_details_add_account_submit', 'CLICK', { screen, ...details })
+  }
+
+  private readonly add = async () => {
+    if (!this.controller.validate()) return
+    this.sendSubmitEvent()
+    void hideSoftKeyboard()
+    const outcome = await withLoader(this.controller.add())
+    if (outcome?.status === 'done') {
+      showToast(getString('bankAccountAddedSuccessfully'), { showAsSnackBar: false })
+      playSuccessSound()
+      this.context?.close(outcome.value)
+    } else if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message))
+      // Whatever else has happened is said above the form.
+      showSnackBar(getFailureText(outcome))
+  }
+
+  override getToolBar() {
+    return (
+      <>
+        <ToolBar title={getString('new_bank_account')} onBack={this.performBack} />
+        <CreationStrip notice={this.controller.notice.value} texts={notices} id="account_state" />
+      </>
+    )
+  }
+
+  private field(name: FieldName, props: Partial<TextFieldProps> & Pick<TextFieldProps, 'labelText' | 'id'>) {
+    const { fields, mistake, clearMistake, isOpen } = this.controller
+    return (
+      <TextField
+        controller={fields[name]}
+        enterKeyHint="next"
+        isEnabled={isOpen.value}
+        error={mistake.value?.field === name ? mistake.value.text : undefined}
+        onChanged={() => clearMistake(name)}
+        {...props}
+      />
+    )
+  }
+
+  /** What the back end knows of the code, where the code ends. */
+  private ifscSign() {
+    const { branch, ifscCode } = this.controller
+    switch (branch.value?.state.value) {
+      case 'loading':
+        return <ProgressRing class="size-6 border-2 text-green" />
+      case 'ready':
+        return <CircleCheck size={24} class="shrink-0 text-green" />
+      case undefined:
+        return ifscCode.value.length === ifscLength && <CircleAlert size={24} class="shrink-0 text-red" />
+      default:
+        if (branch.value?.failure.value?.message) return <CircleAlert size={24} class="shrink-0 text-red" />
+        return (
+          <Pressable
+            id="checkAgain"
+            label={getString('try_again')}
+            onTap={branch.value?.retry}
+            class="flex rounded-full text-green-dark"
+          >
+            <RotateCw size={24} />
+          </Pressable>
+        )
+    }
+  }
+
+  private ifscError() {
+    const { branch, ifscCode } = this.controller
+    const failure = branch.value?.failure.value
+    if (failure?.reason === 'offline') return getString('noInternetMessage')
+    if (failure) return failure.message || getString('somethingWentWrong')
+    return !branch.value && ifscCode.value.length === ifscLength ? getString('enter_valid_ifsc_code') : undefined
+  }
+
+  private ifscField() {
+    const { branch, ifscCode, isOpen } = this.controller
+    const address = branch.value?.value.value
+    return (
+      <div>
+        <TextField
+          id="etIfscCode"
+          labelText={getString('ifsc_code_label')}
+          controller={ifscCode}
+          enterKeyHint="done"
+          autoCapitalize="characters"
+          inputFormatters={ifscFormatters}
+          isEnabled={isOpen.value}
+          error={this.ifscError()}
+          suffixIcon={this.ifscSign()}
+        />
+        {address && (
+          <p class="caption12ptRegular mt-1 px-4 text-ink-soft" data-testid="branch" role="status">
+            {address}
+          </p>
+        )}
+      </div>
+    )
+  }
+
+  override getBody() {
+    return (
+      <div class="flex flex-col gap-5 p-4">
+        <p class="subTitle1_16ptRegular text-ink">{getString('newBankAccountDetails')}</p>
+        {this.field('holderName', {
+          id: 'etHolderName',
+          labelText: getString('a_c_holder_s_name'),
+          autoCapitalize: 'words',
+          inputFormatters: this.nameFormatters,
+        })}
+        {this.field('accountNumber', {
+          id: 'etAccountNumber',
+          labelText: getString('a_c_number'),
+          inputMode: 'numeric',
+          inputFormatters: this.numberFormatters,
+        })}
+        {this.field('repeatedNumber', {
+          id: 'etRepeatedNumber',
+          labelText: getString('confirm_a_c_number'),
+          inputMode: 'numeric',
+          isObscured: true,
+          inputFormatters: this.numberFormatters,
+        })}
+        {this.ifscField()}
+      </div>
+    )
+  }
+
+  override getBottomBar() {
+    return (
+      <BottomButton
+        id="btnContinue"
+        title={getString(this.controller.isOpen.value ? 'continue' : 'try_again').toUpperCase()}
+        isEnabled={this.controller.isIfscChecked.value}
+        onTap={this.add}
+      />
+    )
+  }
+}

@@ -1,0 +1,143 @@
+import type { Signal } from '@preact/signals'
+import type { BankDetails } from '../../backend/records/bank-details'
+import { showSnackBar } from '../../core/messages'
+import { addBankAccountIntent } from '../../navigation/bank-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { BankDetailsCard } from '../../ui/cards/bank-details-card'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { NothingFound } from '../../ui/lists/notice-view'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { Shimmer } from '../../ui/skeletons/shimmer'
+import { type AccountAction, AccountMenu, askDeletion } from './account-menu'
+import { AddAccountButton } from './add-account-button'
+import { BankAccountsController } from './bank-accounts-controller'
+import { getFailureText } from './failure-text'
+import { BankPicture } from './pictures'
+
+interface Props {
+  /** The opener's name in the events. */
+  screen: string
+  /** Whose accounts they are; without an id the trader's own. */
+  ownerId?: string | undefined
+  emptyText: string
+  /** The one that is picked. Without it the trader manages the accounts. */
+  selection?: Signal<BankDetails | undefined>
+  /** What is to be picked, and for what. */
+  heading?: string
+  isForPayment?: boolean
+  startsWithForm?: boolean | undefined
+}
+
+const AccountShimmer = () => (
+  <div class="m-4 flex gap-4 rounded bg-white p-4">
+    <Shimmer class="size-10 rounded-full" />
+    <div class="flex flex-1 flex-col gap-3">
+      <Shimmer class="h-4 w-1/2 rounded-full" />
+      <Shimmer class="h-3 w-3/4 rounded-full" />
+      <Shimmer class="h-3 w-2/3 rounded-full" />
+    </div>
+  </div>
+)
+
+/** The bank accounts of one trader: to be managed, or to pick one of them. */
+export class BankAccountList extends BaseScreen<Props> {
+  protected override readonly ownsPage = false
+  private readonly controller = new BankAccountsController(this.props.ownerId)
+
+  override async onScreenReady() {
+    const { screen, startsWithForm } = this.props
+    const { accounts } = this.controller
+    sendGlobalEvent('app_bank_details', 'CLICK', { screen })
+    await accounts.reload()
+    sendGlobalEvent('app_bank_details_screen', 'PAGE_LOAD', {
+      screen,
+      count: String(accounts.value.peek()?.length ?? 0),
+    })
+    if (startsWithForm && this.isOnScreen) void this.openForm()
+  }
+
+  override getScreenColor() {
+    return 'bg-ground'
+  }
+
+  private readonly add = () => {
+    sendGlobalEvent('app_payments_bank_details_add_new', 'CLICK')
+    return this.openForm()
+  }
+
+  private readonly openForm = async () => {
+    const { screen, ownerId, isForPayment } = this.props
+    sendGlobalEvent('app_bank_details_add_account', 'CLICK', { screen })
+    this.controller.take(await addBankAccountIntent({ screen, userId: ownerId, isForPayment }))
+  }
+
+  private readonly change = async (account: BankDetails, action: AccountAction) => {
+    const { screen } = this.props
+    sendGlobalEvent('app_bank_details_account_manage_select', 'CLICK', { screen, option: action })
+    if (action === 'delete' && !(await askDeletion(screen))) return
+    const isDeletion = action === 'delete'
+    const outcome = await withLoader(this.controller[isDeletion ? 'delete' : 'makePrimary'](account))
+    if (outcome?.status === 'done') showSnackBar(getString(isDeletion ? 'deleteBankSuccess' : 'primarySuccess'))
+    else if (outcome && outcome.status !== 'ended') showSnackBar(getFailureText(outcome))
+  }
+
+  private readonly drawAccount = (account: BankDetails) => {
+    const { selection, screen } = this.props
+    return selection ? (
+      <BankDetailsCard
+        key={account.id}
+        account={account}
+        isSelected={selection.value?.id === account.id}
+        onTap={() => {
+          sendGlobalEvent('app_payments_bank_details_account_select', 'CLICK')
+          selection.value = account
+        }}
+      />
+    ) : (
+      <BankDetailsCard
+        key={account.id}
+        account={account}
+        menu={
+          <AccountMenu
+            isPrimary={account.isPrimary}
+            onOpen={() => sendGlobalEvent('app_bank_details_account_manage', 'CLICK', { screen })}
+            onChosen={(action) => this.change(account, action)}
+          />
+        }
+      />
+    )
+  }
+
+  override getBody() {
+    const { heading, emptyText } = this.props
+    return (
+      <LoadStateView
+        source={this.controller.accounts}
+        skeleton={<AccountShimmer />}
+        empty={
+          <div class="flex min-h-full flex-col justify-center pb-24">
+            <NothingFound picture={<BankPicture />} message={emptyText} />
+          </div>
+        }
+      >
+        {(accounts) => (
+          <div class="flex flex-col gap-4 px-4 pt-4 pb-24">
+            {heading && <p class="subTitle1_16ptRegular text-ink">{heading}</p>}
+            {accounts[0]?.isPrimary && (
+              <p class="caption12ptMedium -mb-2 text-ink-soft" data-testid="primary">
+                {getString('primary')}
+              </p>
+            )}
+            {accounts.map(this.drawAccount)}
+          </div>
+        )}
+      </LoadStateView>
+    )
+  }
+
+  override getFloatingActionButton() {
+    return <AddAccountButton onTap={this.add} />
+  }
+}
