@@ -56,6 +56,40 @@ journey('a buyer rejects an order once, and finds his list up to date', async ({
   ])
 })
 
+journey(
+  'a buyer comes back to where he stood in his list, and finds there what he has done',
+  async ({ app, sandbox }) => {
+    await app.signIn('ca', { parties: 1, orders: 30 })
+    await app.open()
+    await app.tap('tab_orders')
+    const orders = app.page.getByTestId(/^order_/)
+    await orders.first().waitFor()
+    while ((await orders.count()) < 25) await orders.last().scrollIntoViewIfNeeded()
+    const order = orders.nth(21)
+    await order.scrollIntoViewIfNeeded()
+    const place = async () => (await order.boundingBox())?.y
+    const before = await place()
+
+    await sandbox.rule({ service: 'APP', path: '/v2/order/cancel/order/*', status: 500, late: 1, times: 1 })
+    await order.tap()
+    await front(app, 'withdraw_order').tap()
+    await front(app, 'yes').tap()
+    await app.page.getByText('Order rejected successfully!').waitFor()
+    await order.getByText('Rejected').waitFor()
+    expect(await place()).toBe(before)
+
+    await app.page.getByRole('button', { name: 'ADD ORDER' }).tap()
+    await frontPage(app).getByText('ADD SUPPLIER').waitFor()
+    await app.back()
+    await expect.poll(async () => (await sandbox.requests({ operation: 'getAllOrders' })).length).toBe(3)
+    await expect.poll(place).toBe(before)
+
+    await order.tap()
+    await front(app, 'order_status').getByText('ORDER REJECTED').waitFor()
+    expect(await front(app, /^(withdraw_order|tv_paid_amount|tv_balance_amount)$/).count()).toBe(0)
+  },
+)
+
 journey('a buyer reads the bill from which an order was made', async ({ app, sandbox }) => {
   const files = [{ file_id: '1', url: `${sandbox.origin}/bill.pdf` }]
   await sandbox.rule({ service: 'APP', path: '/order/details/*', reply: { data: { files } } })

@@ -5,22 +5,17 @@ import {
   OrderImageAppender,
   sendPaymentReminder,
 } from '../../backend/orders/order-detail-repository'
-import { cancelOrder, getOrderDetail } from '../../backend/rest-client/orders'
+import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
+import { withdrawOrder } from '../../backend/orders/order-withdrawal'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
 import { toAmount } from '../../core/money'
-import { done, type Outcome } from '../../core/outcome'
+import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import type { OrderDetailsProps } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-
-/** The back end's code for an order that isn't there. */
-const noSuchOrder = 90
-
-/** Whoever recorded an order cancels it, the other one rejects it. */
-export const getWayBack = ({ rejectionType }: Order) => (rejectionType === 'rejected' ? 'rejected' : 'cancelled')
 
 export const isBalancePending = ({ balanceAmount }: Order) => toAmount(balanceAmount)?.gt(0) === true
 
@@ -55,7 +50,7 @@ export class OrderDetailsController {
   }
 
   private async load(): Promise<Outcome<Order>> {
-    const outcome = await getOrderDetail(this.opener.orderId)
+    const outcome = await lookUpOrder(this.opener.orderId)
     if (outcome.status === 'done') void this.welcome(outcome.value)
     if (outcome.status !== 'refused') return outcome
     this.gone.emit(outcome.message)
@@ -93,7 +88,8 @@ export class OrderDetailsController {
   /** Asks the buyer for his money, once. */
   readonly reminder = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
     const sending = await this.act(sendPaymentReminder(order))
-    const outcome = sending.status === 'unanswered' ? await this.lookForReminder(order) : sending
+    const isDoubtful = sending.status === 'unanswered' || sending.status === 'failed'
+    const outcome = isDoubtful ? await this.lookForReminder(order) : sending
     if (outcome.status === 'done' && outcome.value !== undefined) this.isReminderAllowed.value = outcome.value
     return outcome
   })
@@ -105,26 +101,18 @@ export class OrderDetailsController {
   }
 
   /** Cancels or rejects the order. */
-  readonly withdrawal = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
-    const status = getWayBack(order)
-    const outcome = await this.act(cancelOrder(order.orderId, status))
-    return outcome.status === 'unanswered' ? this.lookForWithdrawal(order.orderId, status) : outcome
-  })
-
-  private async lookForWithdrawal(orderId: string, status: string): Promise<Outcome<unknown>> {
-    const look = await getOrderDetail(orderId)
-    if (look.status === 'refused' && look.code === noSuchOrder) return done(undefined)
-    return look.status === 'done' && look.value.status !== status ? { status: 'failed' } : look
-  }
+  readonly withdrawal = new Submit((order: Order) => this.act(withdrawOrder(order)))
 
   readonly attachment = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown>> => {
     this.waitingImages.value = images
     const outcome = await this.act(this.appender.updateImages(images.map(({ url }) => url)))
-    if (outcome.status === 'done')
-      batch(() => {
-        this.waitingImages.value = []
-        this.addedImages.value = [...images, ...this.addedImages.peek()]
-      })
+    if (outcome.status !== 'done') return outcome
+    batch(() => {
+      this.waitingImages.value = []
+      this.addedImages.value = [...images, ...this.addedImages.peek()]
+    })
+    const order = this.order.value.peek()
+    if (order) orderNews.emit({ orderId: order.orderId, order: { ...order, imageCount: this.images.peek().length } })
     return outcome
   })
 }

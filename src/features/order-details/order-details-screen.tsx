@@ -1,5 +1,7 @@
 import { Share2 } from 'lucide-preact'
 import { getBillUrl, type Order } from '../../backend/orders/order'
+import { isRejected } from '../../backend/orders/order-standing'
+import { getWayBack } from '../../backend/orders/order-withdrawal'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { addPhotoPickerIntent, type OrderDetailsProps } from '../../navigation/order-intents'
@@ -22,7 +24,7 @@ import { OrderDetailShimmer } from '../../ui/skeletons/order-details-shimmer'
 import { EZorviSection } from './ezorvi-section'
 import { showFailure } from './failure'
 import { CommodityDetailSection, CommodityRateSection, CommoditySection } from './order-commodity-section'
-import { getWayBack, OrderDetailsController } from './order-details-controller'
+import { OrderDetailsController } from './order-details-controller'
 import { CounterpartyCard, OrderStatusBanner, UpdatedOnStrip } from './order-head'
 import { PaymentSection, ZorviAmountLabel } from './payment-section'
 import { openRejectOrderSheet } from './reject-order-sheet'
@@ -150,9 +152,10 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
   }
 
   private amounts(order: Order) {
-    if (!order.isMQOrder || order.status === 'approved')
+    const { isMQOrder, status, totalAmount } = order
+    if (isMQOrder ? status === 'approved' : !isRejected(order))
       return <PaymentSection order={order} controller={this.controller} />
-    return getUserRoleEnum() === 'ca' && <ZorviAmountLabel amount={order.totalAmount} />
+    return (!isMQOrder || getUserRoleEnum() === 'ca') && <ZorviAmountLabel amount={totalAmount} />
   }
 
   private readonly drawOrder = (order: Order) => {
@@ -167,7 +170,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
         ) : (
           <div class="h-1" />
         )}
-        {isMQOrder && order.status && <OrderStatusBanner order={order} />}
+        {(isMQOrder ? order.status : isRejected(order)) && <OrderStatusBanner order={order} />}
         <CommoditySection order={order} />
         {isMQOrder && (
           <>

@@ -11,3 +11,12 @@ test('a shared order shows each side as it is rated in this trade, and nobody as
   const ratings = host.querySelectorAll('[data-testid=tv_rating_value]')
   expect([...ratings].map(({ textContent }) => textContent)).toEqual(['4.5', '--'])
 })
+
+test('whoever is sent a rejected order reads that it was', () => {
+  const host = document.createElement('div')
+  const isMarked = (status: string) => {
+    render(<ShareDetail order={readOrder({ status })} />, host)
+    return host.querySelector('[data-testid=order_status]') !== null
+  }
+  expect(['approved', 'rejected'].map(isMarked)).toEqual([false, true])
+})

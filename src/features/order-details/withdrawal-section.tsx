@@ -1,10 +1,10 @@
 import { ReceiptIndianRupee } from 'lucide-preact'
 import type { Order } from '../../backend/orders/order'
+import { getWayBack } from '../../backend/orders/order-withdrawal'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
-import { getWayBack } from './order-details-controller'
 
 interface Props {
   order: Order

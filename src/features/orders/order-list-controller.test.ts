@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { type Order, readOrder } from '../../backend/orders/order'
 import { getOrderList } from '../../backend/orders/order-graph-repo'
+import { orderNews } from '../../backend/orders/order-news'
 import { done } from '../../core/outcome'
 import { OrderListController } from './order-list-controller'
 
@@ -25,4 +26,22 @@ test('orders of a month stand together, also those of a later page; turned round
   turnRound()
   expect(ids()).toEqual([])
   expect(vi.mocked(getOrderList).mock.lastCall).toEqual([1, 'asc'])
+})
+
+test('the list shows what has become of an order on its own page', async () => {
+  const rows = ['a', 'b', 'c'].map((order_id) => readOrder({ order_id, total_amount: '900', unsettled_amount: '900' }))
+  vi.mocked(getOrderList).mockResolvedValue(done({ rows, total: 3, isLast: true }))
+  const { orders, follow } = new OrderListController()
+  await orders.reload()
+  const stop = follow()
+  const paid = readOrder({ order_id: 'a', total_amount: '900', unsettled_amount: '0', images: [{ url: 'slip.jpg' }] })
+  orderNews.emit({ orderId: 'a', order: paid })
+  orderNews.emit({ orderId: 'b' })
+  orderNews.emit({ orderId: 'elsewhere' })
+  stop()
+  orderNews.emit({ orderId: 'c' })
+  expect([orders.rows.value, orders.total.value]).toMatchObject([
+    [{ orderId: 'a', balanceAmount: '0', imageCount: 1 }, { orderId: 'c' }],
+    2,
+  ])
 })

@@ -1,6 +1,8 @@
-import { signal } from '@preact/signals'
+import { effect, signal, untracked } from '@preact/signals'
 import type { Order } from '../../backend/orders/order'
+import { tellSeenOrders } from '../../backend/orders/order-creation'
 import { type DateOrder, getOrderList } from '../../backend/orders/order-graph-repo'
+import { followNews } from '../../backend/orders/order-news'
 import { getOrderMonth } from '../../backend/orders/order-sides'
 import { keepGrouped } from '../../core/grouped-list'
 import { PagedList } from '../../core/paged-list'
@@ -16,7 +18,14 @@ export class OrderListController {
 
   constructor() {
     keepGrouped(this.orders, getOrderMonth)
+    effect(() => {
+      const orders = this.orders.rows.value
+      untracked(() => tellSeenOrders(orders))
+    })
   }
+
+  /** From then on the list is told what becomes of its orders on other pages. Returns the way to stop. */
+  readonly follow = () => followNews(this.orders)
 
   readonly turnRound = () => {
     this.dateOrder.value = this.dateOrder.peek() === 'desc' ? 'asc' : 'desc'

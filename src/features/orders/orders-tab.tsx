@@ -25,20 +25,17 @@ import { OrderListController } from './order-list-controller'
 export class OrdersTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new OrderListController()
-  private stopHearing?: () => void
+  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.props.shownAgain.listen(() => {
-      this.refresh()
-      // Only then does the tab lie in front, where it can be scrolled.
-      requestAnimationFrame(() => this.scrollToTop())
-    })
+    const { shownAgain } = this.props
+    this.stopHearing = [shownAgain.listen(this.startAgain), this.controller.follow()]
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopHearing?.()
+    for (const stop of this.stopHearing) stop()
   }
 
   override onScreenReady() {
@@ -50,14 +47,18 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
   }
 
   /** The list stands until the newer one is there. */
-  private readonly refresh = () => void this.controller.orders.reload({ keepRows: true })
+  private readonly startAgain = () => {
+    void this.controller.orders.reload({ keepRows: true })
+    // Only then does the tab lie in front, where it can be scrolled.
+    requestAnimationFrame(() => this.scrollToTop())
+  }
 
   private readonly createOrder = async () => {
     sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'orders' })
     if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-    if (await createOrderIntent('orders')) this.scrollToTop()
-    // Also without a result: an order may exist although nobody could say so.
-    return this.refresh()
+    if (await createOrderIntent('orders')) return this.startAgain()
+    // An order may exist although nobody could say so.
+    return this.controller.orders.renew()
   }
 
   private readonly turnRound = () => {
@@ -65,13 +66,10 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
     this.scrollToTop()
   }
 
-  private readonly openOrder = async (order: Order) => {
+  private readonly openOrder = (order: Order) => {
     const { orderId, orderNumber } = order
     sendGlobalEvent('app_orders_select', 'CLICK', { screen: 'orders', order_id: orderId })
-    if (!(await orderDetailsIntent(orderId, { orderNumber, order }))) return
-    // The list begins anew, and may not reach as far down as he has read.
-    this.scrollToTop()
-    this.refresh()
+    return orderDetailsIntent(orderId, { orderNumber, order })
   }
 
   private readonly drawRow = (order: Order) => (
