@@ -145,3 +145,10 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
   see(['3', '4'])
   expect(wishes.get('onions')).toBeUndefined()
 })
+
+it('speaks of no doubt while the first answer is on its way', async () => {
+  const creation = new Creation<string, string>(backEnd({ list: [[]], create: ['silence'] }), new WishBook('load'))
+  void creation.run('onions')
+  await vi.advanceTimersByTimeAsync(100)
+  expect(creation.getNotice('onions')).toBeUndefined()
+})

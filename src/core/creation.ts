@@ -41,6 +41,7 @@ const patience = 10_000
  */
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
+  private readonly isUnderWay = signal(false)
   private readonly hasFailed = signal(false)
   private created?: Created
   /** What looked the same when he read the last step. */
@@ -54,6 +55,8 @@ export class Creation<Wish, Created> {
   /** Also says so of what an earlier flow has sent, if nobody could tell so far what became of it. */
   readonly getNotice = (wish: Wish): CreationNotice | undefined => {
     if (this.state.value !== 'new') return this.state.value
+    // Until it is answered, everything that is sent is in doubt.
+    if (this.isUnderWay.value) return undefined
     if (this.wishes.get(JSON.stringify(wish))?.isInDoubt) return 'unsure'
     return this.hasFailed.value ? 'failed' : undefined
   }
@@ -69,6 +72,15 @@ export class Creation<Wish, Created> {
 
   /** Done only when all of it is there. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
+    this.isUnderWay.value = true
+    try {
+      return await this.attempt(wish)
+    } finally {
+      this.isUnderWay.value = false
+    }
+  }
+
+  private async attempt(wish: Wish): Promise<Outcome<Created>> {
     this.hasFailed.value = false
     const text = JSON.stringify(wish)
     const creation = this.created === undefined ? await this.create(wish, text) : done(this.created)
