@@ -96,6 +96,17 @@ journey('a trader looks at what he has picked while it travels, and takes it bac
 
   await app.back()
   await expect.poll(() => storedFiles(app)).toEqual([])
+
+  await front(app, 'select_agent_1').tap()
+  await add(app, named('slip.png', 'image/png', png))
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  for (const below of ['etAmount', 'tv_image_count', 'select_agent_1']) {
+    await front(app, below).waitFor()
+    expect(await storedFiles(app)).toEqual([jpeg])
+    await app.back()
+  }
+  await expect.poll(() => storedFiles(app)).toEqual([])
 })
 
 /** An order with one file, which the test answers for. */

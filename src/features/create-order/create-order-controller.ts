@@ -14,6 +14,7 @@ import { toAmount } from '../../core/money'
 import { Submit } from '../../core/submit'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps } from '../../navigation/order-intents'
+import { removeUploadedFile } from '../../platform/object-store'
 
 /** Whoever types has changed the amount once he pauses. */
 const untilChanged = 400
@@ -35,6 +36,7 @@ export class CreateOrderController {
   private readonly chosenCommodity = signal<CommodityPickerModel | undefined>(undefined)
   private readonly postedCommodity = signal<CommodityPickerModel | undefined>(undefined)
   private proposed?: CommodityPickerModel | undefined
+  private hasBeenSent = false
 
   /**
    * Until he chooses one: that of the post, else the first that he deals in. Once he has seen it, it stays, whatever
@@ -132,7 +134,14 @@ export class CreateOrderController {
     })
 
   /** Records the order, or does what is missing of it. */
-  readonly createOrder = new Submit(() => this.creation.run(this.order.peek())).run
+  readonly createOrder = new Submit(() => {
+    this.hasBeenSent = true
+    return this.creation.run(this.order.peek())
+  }).run
 
-  readonly leave = () => this.creation.leave()
+  /** The files of an order that was never sent belong to nothing. */
+  readonly leave = () => {
+    this.creation.leave()
+    if (!this.hasBeenSent) for (const { url } of this.images.peek()) void removeUploadedFile(url)
+  }
 }
