@@ -103,8 +103,8 @@ export class WishBook {
       if (created) {
         this.delete(text)
         this.tell(created)
-      } else if (!wish.known)
-        this.write({ ...this.all(), [text]: { ...wish, shown: [...(wish.shown ?? []), ...seen] } })
+      } else if (!wish.known && seen.some((id) => !wish.shown?.includes(id)))
+        this.write({ ...this.all(), [text]: { ...wish, shown: [...new Set([...(wish.shown ?? []), ...seen])] } })
     }
   }
 
