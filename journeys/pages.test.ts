@@ -78,6 +78,16 @@ test('back closes one page at a time, finds it as it was left, and leaves the ap
   await page.waitForURL('/before')
 })
 
+test('a screen reader begins at the heading of a page, and comes back to what had opened it', async () => {
+  const focused = () => page.evaluate('document.activeElement.textContent')
+  await tap('page')
+  await expect.poll(focused).toBe('Page 2')
+  await tap('page')
+  await expect.poll(focused).toBe('Page 3')
+  await back()
+  await expect.poll(focused).toBe('page')
+})
+
 test('presses faster than the pages close each count', async () => {
   for (let depth = 1; depth < 8; depth++) {
     await isInFront(`Page ${depth}`)

@@ -32,6 +32,7 @@ export const ContactCard = ({ contact, onPick, index }: Props) => {
       {isEnabled && (
         <Pressable
           id={`add_${index}`}
+          label={`${getString('add')} ${contact.name}`}
           onTap={() => onPick(contact)}
           class="subTitle2_14ptMedium flex shrink-0 items-center gap-1 rounded-full border border-green-dark px-3 py-1.5 text-green-dark"
         >

@@ -24,6 +24,10 @@ export class IntroScreen extends BaseScreen {
   private readonly controller = new IntroController()
   private page = 0
 
+  override getPageName() {
+    return 'Zorvi'
+  }
+
   override onScreenReady() {
     sendGlobalEvent('app_onboarding_screen', 'PAGE_LOAD')
     prefetchFirstScreen('login')

@@ -88,7 +88,7 @@ export class AppUpdateScreen extends BaseScreen<Props> {
           <div class="absolute top-[env(safe-area-inset-top)] left-1 flex h-14 items-center text-white">
             <ToolBarAction
               icon={<X size={24} class="box-content rounded-full bg-veil p-1" />}
-              label={getString('cancel')}
+              label={getString('close')}
               id="close"
               onTap={this.decline}
             />

@@ -35,6 +35,10 @@ interface Props {
 export class MaintenanceScreen extends BaseScreen<Props> {
   private readonly maintenance = readAppMaintenanceData(this.props.notice)
 
+  override getPageName() {
+    return 'Zorvi'
+  }
+
   override onScreenReady() {
     sendGlobalEvent('app_maintenance_screen', 'PAGE_LOAD')
   }
@@ -63,7 +67,7 @@ export class MaintenanceScreen extends BaseScreen<Props> {
         {isCloseShown && (
           <Pressable
             class="absolute top-[env(safe-area-inset-top)] right-0"
-            label={getString('cancel')}
+            label={getString('close')}
             id="close"
             onTap={this.skip}
           >

@@ -26,6 +26,10 @@ export class VideoScreen extends BaseScreen<Props> {
     return 'bg-ink'
   }
 
+  override getPageName() {
+    return getString('textVideoTutorials')
+  }
+
   override onScreenReady() {
     const { address, event } = this.props
     if (!address) showToast("Source can't be empty!")
@@ -51,7 +55,7 @@ export class VideoScreen extends BaseScreen<Props> {
       <div class="relative flex size-full items-center pt-[env(safe-area-inset-top)] pb-[env(safe-area-inset-bottom)]">
         {this.player()}
         <div class="absolute top-[env(safe-area-inset-top)] right-0 text-white">
-          <ToolBarAction icon={<X size={25} />} label={getString('cancel')} id="close" onTap={this.close} />
+          <ToolBarAction icon={<X size={25} />} label={getString('close')} id="close" onTap={this.close} />
         </div>
       </div>
     )

@@ -18,6 +18,10 @@ export class WebViewScreen extends BaseScreen<Props> {
     else this.performBack()
   }
 
+  override getPageName() {
+    return this.props.title ? '' : 'Zorvi'
+  }
+
   override getToolBar() {
     const { title, stepsBack } = this.props
     return title !== undefined && <ToolBar title={title} onBack={stepsBack ? this.stepBack : this.performBack} />

@@ -45,7 +45,7 @@ export abstract class BaseSheet<Props = object, State = object> extends Componen
           <div class={`flex items-center ${this.getHeaderDecoration()}`}>
             <Pressable
               id={this.closeId}
-              label={getString('cancel')}
+              label={getString('close')}
               onTap={() => this.context?.close()}
               class="flex rounded-full p-4"
             >

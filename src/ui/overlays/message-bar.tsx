@@ -18,7 +18,7 @@ const CustomSnackBar = ({ text, seconds }: Message) => (
     </div>
     <div class="flex items-start gap-4 p-4">
       <p class="h4_20ptRegular min-w-0 flex-1 wrap-anywhere">{text}</p>
-      <Pressable id="toast_cancel" label={getString('cancel')} onTap={close} class="shrink-0">
+      <Pressable id="toast_cancel" label={getString('close')} onTap={close} class="shrink-0">
         <CircleX size={24} strokeWidth={1.5} />
       </Pressable>
     </div>

@@ -46,6 +46,11 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
     return 'bg-white'
   }
 
+  /** What a screen reader calls a screen on which no heading is seen. */
+  getPageName() {
+    return ''
+  }
+
   /** Once, after the first frame. */
   onScreenReady() {}
   onInternetConnected() {}
@@ -111,7 +116,10 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
       isFirst = false
       if (!isSkipped) queueMicrotask(() => this.reportConnection(online))
     })
-    const firstWork = setTimeout(() => this.onScreenReady())
+    const firstWork = setTimeout(() => {
+      this.tellName()
+      this.onScreenReady()
+    })
     document.addEventListener('visibilitychange', this.onVisibilityChange)
     this.stopListening = () => {
       stopWatching()
@@ -124,6 +132,17 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
     this.isOnScreen = false
     this.stopListening?.()
     this.closeDialog()
+  }
+
+  /** A screen reader begins at the heading, unless something on the page has been given the focus already. */
+  private tellName() {
+    const screen = this.body.current?.parentElement
+    const frame = screen?.closest('section')
+    const { activeElement } = document
+    const heading = screen?.querySelector('h1')
+    if (!heading || (frame !== activeElement && frame?.contains(activeElement))) return
+    heading.tabIndex = -1
+    heading.focus({ preventScroll: true })
   }
 
   private readonly onVisibilityChange = () => {
@@ -139,8 +158,10 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
   override render() {
     // A page has one main part, however many screens lie on it.
     const Body = this.ownsPage ? 'main' : 'div'
+    const name = this.getPageName()
     return (
       <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
+        {name && <h1 class="sr-only">{name}</h1>}
         {this.getToolBar()}
         <Body ref={this.body} class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
           {this.getBody()}

@@ -86,7 +86,7 @@ export class PageFrame extends Component<Props> {
           aria-modal="true"
           tabIndex={-1}
           class={`relative max-h-[92%] w-full overflow-y-auto overscroll-contain bg-white outline-none ${
-            isSheet ? 'rounded-xl pb-[env(safe-area-inset-bottom)] rises' : 'rounded fades'
+            isSheet ? 'rounded-t-xl pb-[env(safe-area-inset-bottom)] rises' : 'rounded fades'
           } ${motion}`}
         >
           {this.props.page.view}

@@ -64,7 +64,7 @@ export class ToolBar extends Component<Props, State> {
     return (
       <ToolBarAction
         icon={<Icon size={24} strokeWidth={1.5} />}
-        label={getString(backIcon === 'arrow' ? 'goBack' : 'cancel')}
+        label={getString(backIcon === 'arrow' ? 'goBack' : 'close')}
         id="back"
         onTap={onBack}
       />
@@ -95,11 +95,12 @@ export class ToolBar extends Component<Props, State> {
     if (!title) return <span class="flex-1" />
     const text = titleCount === undefined ? title : `${title} (${titleCount})`
     return (
-      <div class="min-w-0 flex-1 px-1 first:pl-3">
-        <h1 key={String(text)} ref={fitTitle} class="h4_20ptMedium wrap-anywhere">
+      // It keeps the focus when its words change.
+      <h1 class="min-w-0 flex-1 px-1 first:pl-3">
+        <span key={String(text)} ref={fitTitle} class="h4_20ptMedium block wrap-anywhere">
           {text}
-        </h1>
-      </div>
+        </span>
+      </h1>
     )
   }
 

@@ -21,6 +21,10 @@ export class ImageViewer extends BaseScreen<ImageViewerProps, { index: number }>
     this.sendEvent(this.props.openEvent)
   }
 
+  override getPageName() {
+    return getString('photo')
+  }
+
   protected readonly close = () => {
     this.sendEvent(this.props.closeEvent)
     this.context?.close('')
@@ -75,7 +79,7 @@ export class ImageViewFullScreen extends ImageViewer {
     return (
       <Pressable
         id="closeImage"
-        label={getString('cancel')}
+        label={getString('close')}
         onTap={this.close}
         class="absolute! top-3 right-3 z-10 flex size-8 items-center justify-center rounded-full bg-veil text-white"
       >
