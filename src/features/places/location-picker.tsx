@@ -50,6 +50,10 @@ export class LocationPicker extends BaseScreen<LocationPickerInputs> {
     this.context?.close(location)
   }
 
+  override getPageName() {
+    return getString('selectLocation')
+  }
+
   override getToolBar() {
     return (
       <ToolBar

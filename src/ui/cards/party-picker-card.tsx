@@ -73,14 +73,19 @@ const Details = ({ party }: { party: UserAgentModel }) => (
   </span>
 )
 
-const MissingNumberStrip = ({ onAddNumber }: { onAddNumber: () => unknown }) => (
+const MissingNumberStrip = ({ party, onAddNumber }: { party: UserAgentModel; onAddNumber: () => unknown }) => (
   <div class="flex items-center justify-between gap-2 rounded-b bg-red px-3 text-white">
     <TextWithIcon
       title={getString('mobile_number_missing')}
       icon={<CircleAlert size={16} class="shrink-0" />}
       class="caption12ptMedium gap-1.5 py-2"
     />
-    <Pressable class="caption12ptBold flex shrink-0 items-center gap-1.5 py-2" id="btnAddNumber" onTap={onAddNumber}>
+    <Pressable
+      id="btnAddNumber"
+      label={`${getString('add_now')} ${party.firstName}`}
+      onTap={onAddNumber}
+      class="caption12ptBold flex shrink-0 items-center gap-1.5 py-2"
+    >
       {getString('add_now')}
       <CirclePlus size={16} />
     </Pressable>
@@ -131,7 +136,7 @@ export const PartyPickerCard = ({ party, isSelected, onTap, onAddNumber, id }: P
           )}
           <Details party={party} />
         </Surface>
-        {party.hasInvalidNumber && onAddNumber && <MissingNumberStrip onAddNumber={onAddNumber} />}
+        {party.hasInvalidNumber && onAddNumber && <MissingNumberStrip party={party} onAddNumber={onAddNumber} />}
       </div>
     </div>
   )

@@ -31,7 +31,7 @@ export class PhotoStrip extends Component<Props> {
   private addTile(size: string) {
     const { onAdd, addId, prompt, promptId } = this.props
     return (
-      <Pressable id={addId} onTap={onAdd} label={prompt || getString('add')} class={`block ${size}`}>
+      <Pressable id={addId} onTap={onAdd} label={prompt || getString('textAddPhoto')} class={`block ${size}`}>
         <DashedBox class="size-full gap-3 p-2 text-green-dark">
           <CirclePlus size={40} strokeWidth={1.25} />
           {prompt && (
