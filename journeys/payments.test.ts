@@ -46,26 +46,29 @@ journey('what answers in place of a receipt is neither saved nor shared', async 
 })
 
 journey('a supplier reads all his payments over a bad connection, each once', async ({ app }) => {
-  const failing = new Set(['page: 1,', 'page: 3,'])
+  let failing = 'page: 1,'
   await app.context.route('**/graphql', (route) => {
     const body = route.request().postData() ?? ''
-    const page = [...failing].find((text) => body.includes('getPayments(') && body.includes(text))
-    return page && failing.delete(page) ? route.fulfill({ status: 500 }) : route.continue()
+    const fails = body.includes('getPayments(') && body.includes(failing)
+    return fails ? route.fulfill({ status: 500 }) : route.continue()
   })
   await app.signIn('la', { parties: 3, orders: 12, payments: 25 })
   await app.open()
   await app.tap('tab_payments')
   const tryAgain = app.page.getByRole('button', { name: 'Try Again' })
+  await tryAgain.waitFor()
+  failing = 'page: 3,'
   await tryAgain.tap()
   await app.page.getByText('Payments (25)').waitFor()
   const rows = app.page.getByTestId(row)
   await expect
     .poll(async () => {
       await rows.last().scrollIntoViewIfNeeded()
-      return tryAgain.count()
+      return rows.count()
     })
-    .toBe(1)
-  expect(await rows.count()).toBe(20)
+    .toBe(20)
+  await tryAgain.waitFor()
+  failing = 'none'
   await tryAgain.tap()
   await expect.poll(() => rows.count()).toBe(25)
   const names = await rows.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
