@@ -5,6 +5,7 @@ import { homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
+import { checkDeviceSecurity } from '../../platform/authenticator'
 import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -37,6 +38,7 @@ export class HomeScreen extends BaseScreen {
   override onScreenReady() {
     setUserIdentifierForFirebase()
     setUserIdentifierForBranch()
+    if (getUserRoleEnum() === 'ca') void checkDeviceSecurity()
     void refreshCommoditiesList()
     void this.controller.createReferral()
   }

@@ -1,0 +1,56 @@
+import { signal } from '@preact/signals'
+import { editUserProfile } from '../../backend/rest-client/account'
+import { getUserSelfData } from '../../backend/rest-client/configuration'
+import { AppPreferences } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import { done, type Outcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+import { homeDataChanged } from '../../navigation/home-intents'
+import { callSystemAuth } from '../../platform/authenticator'
+import { getString } from '../../texts/localization'
+
+/** Whether the phone has let its owner through. If not, he is told. */
+export async function authenticate(): Promise<boolean> {
+  const isOwner = await callSystemAuth()
+  if (!isOwner) showToast(getString('authentication_failed'))
+  return isOwner
+}
+
+async function record(isOn: boolean): Promise<Outcome<unknown>> {
+  const outcome = await editUserProfile({ user_id: AppPreferences.userId || null, security_check_enabled: isOn })
+  if (outcome.status !== 'unanswered' && outcome.status !== 'failed') return outcome
+  const look = await getUserSelfData()
+  return look.status === 'done' && look.value?.securityCheckEnabled === isOn ? done(undefined) : outcome
+}
+
+function getFailureText(outcome: Outcome<unknown>) {
+  if (outcome.status === 'offline') return getString('toast_info_unavailable_connect')
+  return (outcome.status === 'refused' && outcome.message) || getString('someWentWrong')
+}
+
+/** Switches the lock before the trader's money on and off. */
+export class LockController {
+  readonly isOn = signal(AppPreferences.securityEnableOnAppLevel)
+  private readonly recording = new Submit(record)
+  readonly isRecording = this.recording.isBusy
+
+  /**
+   * Only the owner of the phone may do it, in either direction. True once it is done. Nobody is hurried while the phone
+   * asks him, so that stands outside the submit.
+   */
+  readonly switchTo = async (isOn: boolean): Promise<boolean> => {
+    const outcome = (await authenticate()) && (await this.recording.run(isOn))
+    if (!outcome || outcome.status === 'ended') return false
+    if (outcome.status !== 'done') {
+      showToast(getFailureText(outcome))
+      return false
+    }
+    AppPreferences.securityEnableOnAppLevel = isOn
+    AppPreferences.securityCheckEnabledFromBackend = isOn
+    if (!isOn) AppPreferences.securityDisableByUser = true
+    this.isOn.value = isOn
+    // What is on its way to the home tab may still say otherwise.
+    homeDataChanged.emit()
+    return true
+  }
+}

@@ -1,0 +1,29 @@
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import { checkDeviceSecurity } from '../../platform/authenticator'
+import { authenticate } from './lock-controller'
+import { offerLock } from './lock-offer'
+
+/** Whoever has said on a page that he doesn't want the lock isn't asked again there. */
+const offeredOn = new WeakSet<AnyPage>()
+
+/** The lock is offered to buyers with a credit line, until they have switched it off themselves. */
+function isOfferDue(page: AnyPage | undefined) {
+  const { creditFacility, securityDisableByUser } = AppPreferences
+  return getUserRoleEnum() === 'ca' && creditFacility && !securityDisableByUser && !(page && offeredOn.has(page))
+}
+
+/**
+ * Whether the trader may go on. Without a lock on this phone he may, and when he doesn't want it. Whoever has just
+ * switched it on has shown that he is the owner.
+ */
+export async function unlock(): Promise<boolean> {
+  const page = pageStack.pages.peek().findLast(({ isFull }) => isFull)
+  const { securityEnableOnAppLevel } = AppPreferences
+  if (!securityEnableOnAppLevel && !isOfferDue(page)) return true
+  if (!(await checkDeviceSecurity())) return true
+  if (securityEnableOnAppLevel) return authenticate()
+  if (page) offeredOn.add(page)
+  await offerLock()
+  return true
+}
