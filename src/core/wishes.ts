@@ -1,6 +1,5 @@
-import { signal } from '@preact/signals'
-import { AppPreferences } from './app-preferences'
-import { isJsonMap, type JsonMap, parseJsonMap } from './json-readers'
+import { isJsonMap, type JsonMap } from './json-readers'
+import { LastingRecords } from './lasting-records'
 
 /** What a trader wants to exist once, and has not been told the end of. */
 export interface OpenWish {
@@ -19,37 +18,20 @@ export interface OpenWish {
 /** Wishes by what they are, as texts. */
 type Wishes = Readonly<Record<string, OpenWish>>
 
-const place = 'openWishes'
 /** After that no back end remembers a key. */
 const lifetime = 30 * 86_400_000
-
-/** What a full phone had no room for. */
-let unwritten: JsonMap | undefined
-
-const readAll = () => unwritten ?? parseJsonMap(localStorage.getItem(place)) ?? {}
-
-function writeAll(all: JsonMap) {
-  try {
-    localStorage.setItem(place, JSON.stringify(all))
-    unwritten = undefined
-  } catch {
-    unwritten = all
-  }
-}
 
 const isOpenWish = (value: unknown): value is OpenWish =>
   isJsonMap(value) && typeof value.key === 'string' && Number(value.sentAt) > Date.now() - lifetime
 
-const readKind = (all: JsonMap, kind: string): Wishes => {
-  const kinds = all[AppPreferences.userId]
-  const wishes = isJsonMap(kinds) ? kinds[kind] : undefined
+const readKind = (kinds: JsonMap, kind: string): Wishes => {
+  const wishes = kinds[kind]
   return isJsonMap(wishes)
     ? Object.fromEntries(Object.entries(wishes).filter((entry): entry is [string, OpenWish] => isOpenWish(entry[1])))
     : {}
 }
 
-/** Counts the changes, so that whoever draws a wish draws it anew. */
-const changes = signal(0)
+const records = new LastingRecords('openWishes')
 
 /**
  * The open wishes of one kind. They lie on the phone, per trader, and outlive a restart and a logout: whoever signs in
@@ -61,10 +43,7 @@ export class WishBook {
 
   constructor(private readonly kind: string) {}
 
-  readonly all = (): Wishes => {
-    void changes.value
-    return readKind(readAll(), this.kind)
-  }
+  readonly all = (): Wishes => readKind(records.read(), this.kind)
 
   readonly get = (text: string): OpenWish | undefined => this.all()[text]
 
@@ -109,10 +88,6 @@ export class WishBook {
   }
 
   private write(wishes: Wishes) {
-    const all = readAll()
-    const kinds = all[AppPreferences.userId]
-    const own = { ...(isJsonMap(kinds) ? kinds : {}), [this.kind]: wishes }
-    writeAll({ ...all, [AppPreferences.userId]: own })
-    changes.value++
+    records.write({ ...records.read(), [this.kind]: wishes })
   }
 }

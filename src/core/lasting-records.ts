@@ -1,0 +1,35 @@
+import { signal } from '@preact/signals'
+import { AppPreferences } from './app-preferences'
+import { isJsonMap, type JsonMap, parseJsonMap } from './json-readers'
+
+/**
+ * What is so important that it outlives a restart and a logout: a trader's money or goods hang on it. It lies on the
+ * phone, each trader's own beside the others'.
+ */
+export class LastingRecords {
+  /** What a full phone had no room for. */
+  private unwritten: JsonMap | undefined
+  /** Counts the changes, so that whoever draws a record draws it anew. */
+  private readonly changes = signal(0)
+
+  constructor(private readonly place: string) {}
+
+  private readAll = () => this.unwritten ?? parseJsonMap(localStorage.getItem(this.place)) ?? {}
+
+  readonly read = (traderId = AppPreferences.userId): JsonMap => {
+    void this.changes.value
+    const own = this.readAll()[traderId]
+    return isJsonMap(own) ? own : {}
+  }
+
+  readonly write = (own: JsonMap, traderId = AppPreferences.userId) => {
+    const all = { ...this.readAll(), [traderId]: own }
+    try {
+      localStorage.setItem(this.place, JSON.stringify(all))
+      this.unwritten = undefined
+    } catch {
+      this.unwritten = all
+    }
+    this.changes.value++
+  }
+}
