@@ -8,12 +8,12 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { capitalize } from '../../core/text-checks'
 import { getString, type TextKey } from '../../texts/localization'
-import { ManagedClientMark } from '../../ui/cards/party-picker-card'
-import { StatusPill } from '../../ui/cards/status-pill'
-import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { getInitials } from '../../ui/pictures/initials'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { CommodityPlaceholder } from '../pictures/commodity-placeholder'
+import { getInitials } from '../pictures/initials'
+import { NetworkImageView } from '../pictures/network-image-view'
+import { ManagedClientMark } from './party-picker-card'
+import { StatusPill } from './status-pill'
+import { TextWithIcon } from './text-with-icon'
 
 const creators: Readonly<Record<string, TextKey>> = { la: '103_MP_CA_by_suplier', ca: '103_MP_CA_by_buyer' }
 
