@@ -45,8 +45,7 @@ const useKey = (name: string) =>
     },
   })
 
-/** Lets the phone ask for finger, face or code: true when that was its owner. To make a key it asks for the same. */
-export async function callSystemAuth(): Promise<boolean> {
+async function askOwner() {
   const name = preferencesStore.get(storedKey)
   try {
     await (typeof name === 'string' ? useKey(name) : makeKey())
@@ -57,4 +56,17 @@ export async function callSystemAuth(): Promise<boolean> {
     preferencesStore.remove(storedKey)
     return false
   }
+}
+
+let question: Promise<boolean> | undefined
+
+/**
+ * Lets the phone ask for finger, face or code: true when that was its owner. To make a key it asks for the same. A
+ * second tap waits for the same answer.
+ */
+export function callSystemAuth(): Promise<boolean> {
+  question ??= askOwner().finally(() => {
+    question = undefined
+  })
+  return question
 }

@@ -1,0 +1,66 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { editUserProfile } from '../../backend/rest-client/account'
+import { getUserSelfData } from '../../backend/rest-client/configuration'
+import { AppPreferences } from '../../core/app-preferences'
+import { shownMessage } from '../../core/messages'
+import { done, type Outcome } from '../../core/outcome'
+import { callSystemAuth } from '../../platform/authenticator'
+import { switchLanguage } from '../../texts/localization'
+import { LockController } from './lock-controller'
+
+vi.mock('../../platform/authenticator')
+vi.mock('../../backend/rest-client/account')
+vi.mock('../../backend/rest-client/configuration')
+
+const lockSettings = () => {
+  const { securityEnableOnAppLevel, securityCheckEnabledFromBackend, securityDisableByUser } = AppPreferences
+  return [securityEnableOnAppLevel, securityCheckEnabledFromBackend, securityDisableByUser]
+}
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  vi.mocked(callSystemAuth).mockResolvedValue(true)
+  Object.assign(AppPreferences, {
+    userId: '7',
+    securityEnableOnAppLevel: false,
+    securityCheckEnabledFromBackend: false,
+    securityDisableByUser: false,
+  })
+  shownMessage.value = undefined
+  await switchLanguage('en')
+})
+
+test('the back end and this phone know whether the lock is on, and that it was once switched off', async () => {
+  vi.mocked(editUserProfile).mockResolvedValue(done(undefined))
+  const { switchTo, isOn } = new LockController()
+  expect(await switchTo(true)).toBe(true)
+  expect(vi.mocked(editUserProfile).mock.calls).toEqual([[{ user_id: '7', security_check_enabled: true }]])
+  expect([isOn.value, ...lockSettings()]).toEqual([true, true, true, false])
+  expect(await switchTo(false)).toBe(true)
+  expect([isOn.value, ...lockSettings()]).toEqual([false, false, false, true])
+})
+
+test('nobody but the owner of the phone switches the lock', async () => {
+  vi.mocked(callSystemAuth).mockResolvedValue(false)
+  expect(await new LockController().switchTo(true)).toBe(false)
+  expect(editUserProfile).not.toHaveBeenCalled()
+  expect(shownMessage.value?.text).toBe('Authentication failed, Please try again')
+})
+
+const failures: { outcome: Outcome<void>; isRecorded?: boolean; text?: string }[] = [
+  { outcome: { status: 'offline' }, text: 'Please connect to the internet' },
+  { outcome: { status: 'refused', message: 'Not now', code: 0 }, text: 'Not now' },
+  { outcome: { status: 'unanswered' }, isRecorded: false, text: 'Something went wrong.\n Please try again later.' },
+  { outcome: { status: 'unanswered' }, isRecorded: true },
+]
+
+test.each(failures)(
+  'a change that was $outcome.status stands only if it is recorded: $isRecorded',
+  async ({ outcome, isRecorded = false, text }) => {
+    vi.mocked(editUserProfile).mockResolvedValue(outcome)
+    vi.mocked(getUserSelfData).mockResolvedValue(done({ securityCheckEnabled: isRecorded } as never))
+    expect(await new LockController().switchTo(true)).toBe(isRecorded)
+    expect(AppPreferences.securityEnableOnAppLevel).toBe(isRecorded)
+    expect(shownMessage.value?.text).toBe(text)
+  },
+)
