@@ -72,6 +72,20 @@ test('only the token says who asks', async () => {
     expect([request, headers, (await ask(request, body, headers)).status]).toEqual([request, headers, status])
 })
 
+test('a trader changes his profile and empties nothing; in a new role he begins without orders', async () => {
+  const { ask, newTrader } = openSandbox()
+  const { headers } = await newTrader({ mobile: '9876543210', role: 'ca', orders: 2 })
+  const edit = async (change: object) =>
+    (await ask('PUT /services/app/account/profile/edit', change, headers)).reply.response_code
+  const empty = [{ first_name: ' ' }, { district_id: '' }, { business_items: [] }]
+  for (const change of empty) expect([change, await edit(change)]).toEqual([change, 81])
+
+  const read = async () => (await ask('GET /services/app/account/self/profile/details', undefined, headers)).reply.data
+  expect(await read()).toMatchObject({ order_count: 2, party_count: 1 })
+  expect(await edit({ first_name: 'Asha', role: 'la' })).toBe(80)
+  expect(await read()).toMatchObject({ first_name: 'Asha', order_count: 0, party_count: 0 })
+})
+
 test('changes of a trader are merged into his documents at every depth', async () => {
   const { ask, newTrader } = openSandbox()
   const { headers } = await newTrader({ mobile: '9876543210' })

@@ -5,23 +5,29 @@ import { placeWithId } from '../world/places'
 import type { Trader } from '../world/world'
 import { profileDocument } from './trader-documents'
 
-/** Takes over what a form brings, or says what is wrong with it. A key that is absent or null changes nothing. */
+/**
+ * Takes over what a form brings, or says what is wrong with it. A key that is absent or null changes nothing, and what
+ * has been filled in once can't be emptied.
+ */
 export function takeDetails(trader: Trader, form: JsonMap): string | undefined {
   const text = (key: string, now: string) => getMapCheckedString(form, key, now)
   const flag = (key: string, now: boolean) => (typeof form[key] === 'boolean' ? form[key] : now)
 
   const role = text('role', trader.role)
   if (role !== 'ca' && role !== 'la' && role !== '') return 'Please choose your role'
+  const name = text('first_name', trader.name).trim()
+  if (trader.name && !name) return 'Please enter your name'
   const placeId = text('district_id', trader.placeId)
-  if (placeId && !placeWithId(placeId)) return 'Please choose a location from the list'
+  if (placeId ? !placeWithId(placeId) : trader.placeId) return 'Please choose a location from the list'
   const commodityIds = Array.isArray(form.business_items) ? form.business_items.map(Number) : trader.commodityIds
-  if (!commodityIds.every(commodityWithId)) return 'Please choose commodities from the list'
+  const hasNoneLeft = commodityIds.length === 0 && trader.commodityIds.length > 0
+  if (hasNoneLeft || !commodityIds.every(commodityWithId)) return 'Please choose commodities from the list'
 
   Object.assign(trader, {
     role,
     placeId,
     commodityIds,
-    name: text('first_name', trader.name),
+    name,
     businessName: text('business_name', trader.businessName),
     location: text('location', trader.location),
     picture: text('profile_image', trader.picture),

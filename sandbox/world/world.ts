@@ -150,19 +150,18 @@ export class World {
     return this.traders.find((trader) => trader.mobile === mobile)
   }
 
-  partiesOf({ id }: Trader): Trader[] {
-    const ids = new Set(
-      this.partnerships.flatMap(({ caId, laId }) => (caId === id ? [laId] : laId === id ? [caId] : [])),
-    )
-    return this.traders.filter((trader) => ids.has(trader.id))
+  partiesOf(trader: Trader): Trader[] {
+    const own = this.partnerships.filter((partnership) => isOnSide(trader, partnership))
+    const ids = new Set(own.map(({ caId, laId }) => (caId === trader.id ? laId : caId)))
+    return this.traders.filter(({ id }) => ids.has(id))
   }
 
   ordersOf(trader: Trader) {
-    return this.orders.filter((order) => hasPartIn(trader, order))
+    return this.orders.filter((order) => isOnSide(trader, order))
   }
 
   paymentsOf(trader: Trader) {
-    return this.payments.filter((payment) => hasPartIn(trader, payment))
+    return this.payments.filter((payment) => isOnSide(trader, payment))
   }
 
   unsettledAmount(order: Order) {
@@ -189,6 +188,10 @@ export const isPayback = ({ type, mode }: Pick<Payment, 'type' | 'mode'>) => typ
 
 /** Whether he is the buyer or the supplier of an order, a payment or the like. */
 export const hasPartIn = ({ id }: Trader, { caId, laId }: { caId: string; laId: string }) => id === caId || id === laId
+
+/** Whoever has changed his role sees what he does on his new side alone. */
+const isOnSide = (trader: Trader, sides: { caId: string; laId: string }) =>
+  hasPartIn(trader, sides) && (trader.role === '' || trader.id === sides[`${trader.role}Id`])
 
 /** What a service remembers, made anew for each world: `const posts = kept(() => [] as Post[])`, then `posts(world)`. */
 export function kept<State>(make: (world: World) => State) {
