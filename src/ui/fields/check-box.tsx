@@ -27,7 +27,8 @@ export const RadioMark = ({ isSelected }: { isSelected: boolean }) => (
   </span>
 )
 
-const ToggleMark = ({ isSelected }: { isSelected: boolean }) => (
+/** The switch in a row that is tapped as a whole. */
+export const ToggleMark = ({ isSelected }: { isSelected: boolean }) => (
   <span class={`flex h-3.5 w-9 shrink-0 items-center rounded-full ${isSelected ? 'bg-green-soft' : 'bg-line'}`}>
     <span
       class={`size-5 rounded-full shadow-sm shadow-shadow transition-transform ${isSelected ? 'translate-x-4 bg-green' : 'bg-line-strong'}`}
