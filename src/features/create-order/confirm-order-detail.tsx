@@ -20,10 +20,11 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import type { CreateOrderController } from './create-order-controller'
 import { getFailureText } from './failure-text'
 import { OrderAmountField } from './order-amount-field'
-import { ChangeCommodity, CommodityPicture, selectCommodity } from './order-commodity'
+import { ChangeCommodity, selectCommodity } from './order-commodity'
 
 interface Props {
   controller: CreateOrderController

@@ -12,10 +12,11 @@ import { DateField } from '../../ui/fields/date-field'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import type { CreateOrderController } from './create-order-controller'
 import { getFailureText } from './failure-text'
 import { OrderAmountField } from './order-amount-field'
-import { ChangeCommodity, CommodityPicture, selectCommodity } from './order-commodity'
+import { ChangeCommodity, selectCommodity } from './order-commodity'
 import { SlipPicture } from './pictures'
 
 interface Props {

@@ -1,10 +1,7 @@
 import { CirclePlus, Pencil } from 'lucide-preact'
-import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import { getString } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import type { CreateOrderController } from './create-order-controller'
 
 /** Lets the trader choose another commodity. `screen` is the step's name in the events. */
@@ -24,15 +21,3 @@ export const ChangeCommodity = ({ isChosen = true }) => {
     />
   )
 }
-
-export const CommodityPicture = ({ commodity, size }: { commodity: CommodityPickerModel; size: number }) => (
-  <NetworkImageView
-    imageUrl={commodity.imageUrl}
-    width={size}
-    height={size}
-    fit="contain"
-    isCircular
-    label={getCommodityName(commodity)}
-    placeholder={<CommodityPlaceholder size={size} />}
-  />
-)
