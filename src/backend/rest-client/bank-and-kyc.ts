@@ -1,4 +1,5 @@
 import { data, rows } from '../envelopes'
+import { readUserKycModel } from '../kyc/user-kyc-model'
 import { bankDetailsBody, readBankDetails } from '../records/bank-details'
 import { get, type Id, path, post, put } from '../rest'
 
@@ -30,6 +31,6 @@ export const setPrimary = put(
 /** The branch behind an IFSC code. */
 export const verifyIfscCode = get('APP', (code: string) => ({ path: path`/v2/account/ifsc/validate/${code}` }), data())
 
-/** Refused with code 90 while the trader has sent in nothing. */
-export const getKYCDetails = get('APP', '/account/kyc/details', data())
+/** Code 90 means that the trader has sent in nothing so far. */
+export const getKYCDetails = get('APP', '/account/kyc/details', data(readUserKycModel, 90))
 export const updateKycDetails = put('APP', '/account/kyc/update', data())

@@ -11,7 +11,8 @@ interface Props {
   class?: string
   onTap: (upload: UploadFileModel) => unknown
   onRetry?: (upload: UploadFileModel) => unknown
-  onRemove?: (upload: UploadFileModel) => unknown
+  onRemove?: ((upload: UploadFileModel) => unknown) | undefined
+  removeId?: string
 }
 
 const OnItsWay = () => (
@@ -27,7 +28,14 @@ const OnItsWay = () => (
 )
 
 /** An attached file and how it fares: on its way, stored, or not arrived and to be sent again. */
-export const PhotoTile = ({ upload, class: size = 'size-28', onTap, onRetry, onRemove }: Props) => {
+export const PhotoTile = ({
+  upload,
+  class: size = 'size-28',
+  onTap,
+  onRetry,
+  onRemove,
+  removeId = 'tv_remove',
+}: Props) => {
   const { state } = upload
   return (
     <div>
@@ -52,7 +60,7 @@ export const PhotoTile = ({ upload, class: size = 'size-28', onTap, onRetry, onR
       </div>
       {onRemove && (
         <Pressable
-          id="tv_remove"
+          id={removeId}
           isEnabled={state !== 'uploading'}
           onTap={() => onRemove(upload)}
           class="mx-auto mt-3 flex text-ink-soft disabled:opacity-40"

@@ -1,0 +1,117 @@
+import { ChevronRight, CircleAlert, CircleCheck, Fingerprint, IdCard, type LucideIcon, Store } from 'lucide-preact'
+import {
+  isDataUploadComplete,
+  isFilled,
+  isFlagged,
+  type KycDocument,
+  type UserKycModel,
+} from '../../backend/kyc/user-kyc-model'
+import { getKYCDetails } from '../../backend/rest-client/bank-and-kyc'
+import { Loadable } from '../../core/loading'
+import { showToast } from '../../core/messages'
+import { homeDataChanged } from '../../navigation/home-intents'
+import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { isConnected } from '../../platform/connection'
+import { getString, type TextKey } from '../../texts/localization'
+import { Pressable } from '../../ui/buttons/pressable'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+
+const documents: readonly [document: KycDocument, id: string, title: TextKey, Icon: LucideIcon][] = [
+  ['aadhaar', 'optionFillAadhaarDetails', 'aadhar_card_details', Fingerprint],
+  ['pan', 'optionFillPanDetails', 'pan_card_details', IdCard],
+  ['business', 'optionFillBusinessDetails', 'business_details', Store],
+]
+
+const yesOrNo = (value: boolean) => (value ? 'yes' : 'no')
+
+const sendScreenEvent = (kyc: UserKycModel) =>
+  sendGlobalEvent('app_kyc_details_screen', 'CLICK', {
+    status: kyc.kycStatus || 'not_started',
+    aadhaar_details: yesOrNo(isFilled(kyc, 'aadhaar')),
+    pan_details: yesOrNo(isFilled(kyc, 'pan')),
+    business_detalis: yesOrNo(isFilled(kyc, 'business')),
+  })
+
+/** The documents of the KYC and how each has fared. Once the last is in, the page gives way to one that says so. */
+export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
+  private readonly kyc = new Loadable(getKYCDetails)
+  private stopFollowing?: () => void
+
+  override componentWillMount() {
+    this.kyc.value.value = this.props.kyc
+  }
+
+  override onScreenReady() {
+    this.stopFollowing = this.kyc.value.subscribe(this.follow)
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopFollowing?.()
+  }
+
+  private readonly follow = (kyc: UserKycModel | undefined) => {
+    if (!kyc) return
+    if (kyc === this.props.kyc || !isDataUploadComplete(kyc)) return sendScreenEvent(kyc)
+    homeDataChanged.emit()
+    kycSubmittedIntent()
+  }
+
+  private readonly openForm = async (document: KycDocument, kyc: UserKycModel) => {
+    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
+    sendGlobalEvent(`app_kyc_details_${document}`, 'CLICK')
+    if (!(await kycFormIntent({ document, kyc }))) return
+    // What is known of it from before counts no more, also if the new record can't be had yet.
+    this.kyc.value.value = undefined
+    void this.kyc.reload()
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('kyc')} onBack={this.performBack} />
+  }
+
+  private card(kyc: UserKycModel, [document, id, title, Icon]: (typeof documents)[number]) {
+    const isThere = isFilled(kyc, document)
+    const hasFailed = isThere && isFlagged(kyc, document)
+    const [text, look, Sign]: [TextKey, string, LucideIcon] = hasFailed
+      ? ['kyc_some_error_occured', 'text-red', CircleAlert]
+      : isThere
+        ? ['uploaded', 'text-green', CircleCheck]
+        : ['tap_to_fill_details', 'text-green-dark', Icon]
+    return (
+      <li key={document} class="border-line border-b">
+        <Pressable
+          id={id}
+          onTap={() => this.openForm(document, kyc)}
+          class="flex w-full items-center gap-4 px-4 py-5 text-left"
+        >
+          <Sign size={32} strokeWidth={1.5} class={`shrink-0 ${look}`} />
+          <span class="min-w-0 flex-1">
+            <span class="subTitle1_16ptMedium block text-ink">{getString(title)}</span>
+            <span class={`body2_14ptRegular mt-1 block ${hasFailed ? 'text-red' : 'text-ink-soft'}`}>
+              {getString(text)}
+            </span>
+          </span>
+          <ChevronRight size={20} strokeWidth={1.5} class="shrink-0 text-ink-soft" />
+        </Pressable>
+      </li>
+    )
+  }
+
+  override getBody() {
+    return (
+      <>
+        <div class="p-4">
+          <h2 class="h4_20ptBold text-ink">{getString('kyc_fill_details')}</h2>
+          <p class="body2_14ptRegular mt-2 text-ink-soft">{getString('kyc_status_title')}</p>
+        </div>
+        <LoadStateView source={this.kyc}>
+          {(kyc) => <ul>{documents.map((document) => this.card(kyc, document))}</ul>}
+        </LoadStateView>
+      </>
+    )
+  }
+}

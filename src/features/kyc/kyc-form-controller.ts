@@ -1,0 +1,124 @@
+import { computed, effect, type Signal, signal } from '@preact/signals'
+import { saveKycDocument } from '../../backend/kyc/kyc-repository'
+import type { KycDocument, KycKey, KycValues, UserKycModel } from '../../backend/kyc/user-kyc-model'
+import { Submit } from '../../core/submit'
+import { storedUpload, type UploadList } from '../../core/upload-list'
+import { getString } from '../../texts/localization'
+import { createUploadList } from '../../ui/photos/add-file'
+import { type KycField, type KycPhoto, kycForms } from './kyc-forms'
+
+interface FilledField extends KycField {
+  text: Signal<string>
+  isLocked: boolean
+}
+
+interface FilledPhoto extends KycPhoto {
+  list: UploadList
+  isLocked: boolean
+}
+
+/** One document while it is being filled in or corrected. What was accepted of it is locked. */
+export class KycFormController {
+  readonly fields: readonly FilledField[]
+  readonly photos: readonly FilledPhoto[]
+  /** What is wrong with a field, by its key. */
+  readonly mistakes = signal<Partial<Record<KycKey, string>>>({})
+  /** From then on he is told what is missing when he saves. */
+  private readonly hadPhotos = signal(false)
+
+  readonly canSave = computed(
+    () =>
+      this.hadPhotos.value &&
+      this.fields.every(({ text }) => text.value.trim()) &&
+      [...this.fields, ...this.photos].some(({ isLocked }) => !isLocked),
+  )
+
+  constructor(
+    private readonly kyc: UserKycModel,
+    private readonly document: KycDocument,
+  ) {
+    const { fields, photos } = kycForms[document]
+    this.fields = fields.map((field) => ({
+      ...field,
+      text: signal(kyc.entries[field.key].value ?? ''),
+      isLocked: this.isAccepted(field.key),
+    }))
+    this.photos = photos.map((photo) => {
+      const isLocked = this.isAccepted(photo.key)
+      const files = isLocked ? [storedUpload(kyc.entries[photo.key].value!)] : []
+      return { ...photo, list: createUploadList(1, files), isLocked }
+    })
+    effect(() => {
+      if (this.photos.every(({ list }) => list.stored.value.length > 0)) this.hadPhotos.value = true
+    })
+    if (kyc.kycStatus === 'failed') this.mistakes.value = this.getReasons()
+  }
+
+  private isAccepted(key: KycKey) {
+    const { value, isWrong } = this.kyc.entries[key]
+    return !!value && !isWrong
+  }
+
+  private getReasons() {
+    const rejected = this.fields.filter(({ key }) => this.kyc.entries[key].isWrong)
+    return Object.fromEntries(rejected.map(({ key, wrong }) => [key, this.kyc.entries[key].reason || getString(wrong)]))
+  }
+
+  /** Which photos of a KYC that has failed are needed anew; nothing when there is none. */
+  getPhotoNotice() {
+    const missing = this.photos.filter(({ isLocked }) => !isLocked)
+    if (this.kyc.kycStatus !== 'failed' || !missing[0]) return undefined
+    const areAll = missing.length === this.photos.length
+    return getString(areAll ? kycForms[this.document].photosRejected : missing[0].rejected)
+  }
+
+  readonly clearMistake = (key: KycKey) => {
+    const { [key]: _, ...others } = this.mistakes.peek()
+    this.mistakes.value = others
+  }
+
+  private findMistake({ key, text, isLocked, isRight, missing, wrong }: FilledField) {
+    const value = text.peek()
+    if (isLocked) return undefined
+    if (!value.trim()) return missing
+    const { value: before, isWrong } = this.kyc.entries[key]
+    return isRight(value) && !(isWrong && value === before) ? undefined : wrong
+  }
+
+  /** False when a field has to be mended first, which is then said beside it. */
+  readonly validate = () => {
+    for (const field of this.fields) {
+      const mistake = this.findMistake(field)
+      if (!mistake) continue
+      this.mistakes.value = { ...this.mistakes.peek(), [field.key]: getString(mistake) }
+      return false
+    }
+    return true
+  }
+
+  /** What keeps the photos from being sent; nothing when all are stored. */
+  getPhotoMistake() {
+    if (this.photos.some(({ list }) => list.isUploading.peek())) return getString('photoUploadInProgress')
+    const areStored = this.photos.every(({ list }) => list.stored.peek().length > 0)
+    return areStored ? undefined : getString(kycForms[this.document].photosMissing)
+  }
+
+  private getValues(): KycValues {
+    return Object.fromEntries([
+      ...this.fields.map(({ key, text }) => [key, text.peek()]),
+      ...this.photos.map(({ key, list }) => [key, list.stored.peek()[0]?.url]),
+    ])
+  }
+
+  readonly save = new Submit(async () => {
+    const outcome = await saveKycDocument(this.kyc, this.getValues())
+    // Unless it surely wasn't done, the record may rely on the photos from now on.
+    if (outcome.status !== 'offline' && outcome.status !== 'refused')
+      for (const { list } of this.photos) list.takeOver()
+    return outcome
+  }).run
+
+  readonly leave = () => {
+    for (const { list } of this.photos) list.drop()
+  }
+}

@@ -1,0 +1,54 @@
+import { CirclePlus } from 'lucide-preact'
+import { Component } from 'preact'
+import { showToast } from '../../core/messages'
+import type { UploadFileModel, UploadList } from '../../core/upload-list'
+import { openUpload } from '../../navigation/photo-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { isConnected } from '../../platform/connection'
+import { getString } from '../../texts/localization'
+import { Pressable } from '../../ui/buttons/pressable'
+import { addFile, retryUpload } from '../../ui/photos/add-file'
+import { DashedBox } from '../../ui/photos/dashed-box'
+import { PhotoTile } from '../../ui/photos/photo-tile'
+import type { KycPhoto } from './kyc-forms'
+
+interface Props {
+  photo: KycPhoto
+  list: UploadList
+  isLocked: boolean
+}
+
+/** The photo of one paper, or the place where it is added. One that was accepted stays. */
+export class KycPhotoTile extends Component<Props> {
+  private readonly add = async () => {
+    const { screen, sheetTitle } = this.props.photo
+    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
+    sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
+    await addFile(this.props.list, { screen, title: sheetTitle, isCropped: true })
+  }
+
+  private readonly open = (upload: UploadFileModel) => openUpload(upload, { screen: this.props.photo.screen })
+
+  override render({ photo: { id, label, removeId }, list, isLocked }: Props) {
+    const upload = list.files.value[0]
+    if (upload)
+      return (
+        <PhotoTile
+          upload={upload}
+          class="aspect-2/1 w-full"
+          onTap={this.open}
+          onRetry={(failed) => retryUpload(list, failed)}
+          onRemove={isLocked ? undefined : list.remove}
+          removeId={removeId}
+        />
+      )
+    return (
+      <Pressable id={id} onTap={this.add} class="block w-full">
+        <DashedBox class="min-h-32 gap-3 p-2 text-green-dark">
+          <CirclePlus size={32} strokeWidth={1.25} />
+          <span class="body2_14ptMedium text-center">{getString(label)}</span>
+        </DashedBox>
+      </Pressable>
+    )
+  }
+}
