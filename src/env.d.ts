@@ -20,6 +20,8 @@ type Setting =
   | 'HELP_NUMBER'
   | 'STORE_BADGE_URL'
   | 'STORE_PAGE_URL'
+  | 'CHECKOUT_URL'
+  | 'PAYMENTS_EMAIL'
 
 /** The settings of `.env`. */
 interface ImportMetaEnv extends Readonly<Record<`VITE_${Setting}`, string>> {}

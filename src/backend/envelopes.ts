@@ -28,6 +28,8 @@ const envelope =
   }
 
 const standard = envelope('response_code', 'ui_message', 80)
+/** Some services explain a refusal only here. */
+const explained = envelope('response_code', 'developer_message', 80)
 const referral = envelope('success', 'message', 1, (reply) => getMapCheckedMap(reply, 'result'))
 
 /** Turns one object into its record. Without a reader the object itself is the record. */
@@ -62,6 +64,18 @@ export const consent = standard(() => {})
 export const referralData = <Reply = JsonMap>(read: Read<Reply> = asItIs) => referral(object(read))
 export const referralRows = <Row = JsonMap>(read: Read<Row> = asItIs) => referral(list(read))
 export const referralConsent = referral(() => {})
+
+const namedId =
+  (key: string): Payload<string> =>
+  (data) =>
+    isJsonMap(data) ? getMapCheckedString(data, key) : ''
+
+/** The id of what was created, "" when the reply doesn't name it. */
+export const createdId = (key: string) => standard(namedId(key))
+
+/** The same, and yes or no, where the message is the one for developers. */
+export const explainedId = (key: string) => explained(namedId(key))
+export const explainedConsent = explained(() => {})
 
 /** A reply that comes without an envelope. */
 export const bare =

@@ -21,6 +21,8 @@ export const AppSecretConfig = {
     apiKeyCipherKey: env.VITE_API_KEY_CIPHER_KEY,
     userServiceBaseUrl: env.VITE_USER_SERVICE_BASE_URL,
     referralPrefix: env.VITE_REFERRAL_PREFIX,
+    checkoutUrl: env.VITE_CHECKOUT_URL,
+    paymentsEmail: env.VITE_PAYMENTS_EMAIL,
   },
 }
 

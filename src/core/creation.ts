@@ -99,6 +99,20 @@ export class Creation<Wish, Created> {
     return rest
   }
 
+  /** Finds out whether something exists that an earlier flow has sent, and sends nothing. */
+  readonly trace = async (wish: Wish): Promise<Outcome<Created | undefined>> => {
+    const text = JSON.stringify(wish)
+    const open = this.wishes.get(text)
+    const found = open ? await this.lookFor(wish, open) : done(undefined)
+    if (!open || found.status !== 'done') return found
+    if (found.value === undefined) this.wishes.set(text, { ...open, isInDoubt: false })
+    else {
+      this.wishes.delete(text)
+      this.wishes.tell(this.steps.idOf(found.value))
+    }
+    return found
+  }
+
   /** The trader has left the flow. What may exist is told by his lists from now on. */
   readonly leave = () => this.wishes.leave()
 

@@ -6,6 +6,7 @@ import {
   getFormattedAmountWithRupeeSymbol,
   toAmount,
   toCommaSeparateWithRupeeSymbol,
+  toWholeRupees,
   unitPricePerKg,
 } from './money'
 
@@ -34,6 +35,16 @@ test.each<[Amount, string]>([
   expect(getFormattedAmount(amount)).toBe(shown)
   expect(getFormattedAmountWithRupeeSymbol(amount)).toBe(`₹${shown || '0'}`)
   expect(toCommaSeparateWithRupeeSymbol(amount)).toBe(`₹ ${shown || '0'}`)
+})
+
+test.each([
+  ['1234.9', 1234],
+  [0.29 * 100, 28],
+  ['-500.5', -500],
+  ['abc', 0],
+  [undefined, 0],
+])('of %s the whole rupees are %i', (amount, rupees) => {
+  expect(toWholeRupees(amount)).toBe(rupees)
 })
 
 test.each([

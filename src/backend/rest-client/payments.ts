@@ -1,12 +1,16 @@
 import type { RoleEnum } from '../../core/app-preferences'
-import { consent, data } from '../envelopes'
+import { consent, createdId, data, explainedConsent, explainedId } from '../envelopes'
 import { get, type Id, path, post, put } from '../rest'
 
 // Online: the gateway's checkout is opened, and how it ended is reported
 export const makeLivePayment = post('APP', '/order/payment/live/initiate/', data())
 export const validatePaymentOnSuccess = put(
   'APP',
-  (paymentId: Id, checkout: object) => ({ path: path`/order/payment/live/validate/${paymentId}`, body: checkout }),
+  (paymentId: Id, checkout: object, changeKey?: string) => ({
+    path: path`/order/payment/live/validate/${paymentId}`,
+    body: checkout,
+    changeKey,
+  }),
   consent,
 )
 export const validatePaymentOnFailure = put(
@@ -24,7 +28,7 @@ export const checkPayViaCredit = get(
   }),
   data(undefined, 90),
 )
-export const createCreditPayment = post('APP', '/order/payment/pay/later/create', consent)
+export const createCreditPayment = post('APP', '/order/payment/pay/later/create', createdId('payment_id'))
 /** Opens the gateway's checkout to pay credit back. */
 export const paybackInitiate = post('APP', '/order/payment/live/paybackinitiate/', data())
 export const getCreditPaymentList = get(
@@ -37,9 +41,13 @@ export const getCreditPaymentList = get(
 )
 
 // Made outside the app
-export const createRecordPayment = post('APP', '/order/payment/record/create', data())
+export const createRecordPayment = post('APP', '/order/payment/record/create', explainedId('payment_id'))
 export const updatePaymentImageData = put(
   'APP',
-  (paymentId: Id, images: object) => ({ path: path`/order/payment/append/images/${paymentId}`, body: images }),
-  consent,
+  (paymentId: Id, images: object, changeKey?: string) => ({
+    path: path`/order/payment/append/images/${paymentId}`,
+    body: images,
+    changeKey,
+  }),
+  explainedConsent,
 )

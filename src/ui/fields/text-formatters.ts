@@ -32,7 +32,7 @@ export const atMost =
     edited.text.length > length ? old : edited
 
 /** By threes: 1,234,567. Only shown amounts have Indian grouping. */
-const amountFormatter = (amount: string) => amount.replace(/\d(?=(?:\d{3})+(?!\d))/g, '$&,')
+export const amountFormatter = (amount: string) => amount.replace(/\d(?=(?:\d{3})+(?!\d))/g, '$&,')
 
 /** An amount as it is typed, or copied from a message: with "₹", "Rs." or blanks around it, and "/-" behind. */
 const writtenAmount = /^((?:₹|rs\.?|\s)*)(,*(?:\d[\d,]*\.?)?)(?:₹|rs\.?|\/-|\s)*$/i

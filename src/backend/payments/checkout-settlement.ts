@@ -1,0 +1,91 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { checkoutSeconds } from '../../platform/payment-gateway'
+import { isGone, lookUpOrder } from '../orders/order-news'
+import { getPaymentStatus, type PaymentModel, readPaymentModel } from '../orders/payment-model'
+import { rows } from '../records/fields'
+import { getCreditPaymentList, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
+import { type OpenedCheckout, openedCheckouts } from './opened-checkouts'
+
+/**
+ * How a checkout stands. `paid` and `failed` are the last word. Of `taken` the gateway has the money, and the back end
+ * hasn't confirmed it so far; of `untold` nobody knows yet whether any money was taken.
+ */
+export type CheckoutStanding = 'paid' | 'failed' | 'taken' | 'untold'
+
+/** What a wallet has paid in the last moment is known to the back end by then. */
+const timeToHear = (checkoutSeconds + 60) * 1000
+
+/** By then the gateway has given back what nobody has claimed. */
+const timeToGiveBack = 7 * 86_400_000
+
+const hasPassed = ({ openedAt }: OpenedCheckout, time: number) => Math.abs(Date.now() - openedAt) > time
+
+const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
+  end?.kind === 'paid' && {
+    razorpay_order_id: gatewayOrderId,
+    razorpay_payment_id: end.paymentId,
+    razorpay_signature: end.signature,
+  }
+
+/** The latest come first; those of the day on which it was opened are read to the last. */
+async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
+  const day = formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
+  for (let page = 1; ; page++) {
+    const outcome = mapOutcome(await getCreditPaymentList(getUserRoleEnum(), page), rows('results', readPaymentModel))
+    if (outcome.status !== 'done') return outcome
+    const found = outcome.value.find((payment) => payment.paymentId === paymentId)
+    if (found || !outcome.value.some(({ date }) => date >= day)) return done(found)
+  }
+}
+
+async function findPayment(checkout: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
+  const { orderId, paymentId } = checkout
+  if (orderId === undefined) return findPayback(checkout)
+  const order = await lookUpOrder(orderId)
+  if (isGone(order)) return done(undefined)
+  return mapOutcome(order, ({ relatedPayments }) => relatedPayments.find((payment) => payment.paymentId === paymentId))
+}
+
+/** What the back end's own records say; nothing while they can't be read or don't know it. */
+async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<'paid' | 'failed' | undefined> {
+  const look = await findPayment(checkout)
+  if (look.status !== 'done') return undefined
+  if (look.value) return getPaymentStatus(look.value)?.kind === 'bad' ? 'failed' : 'paid'
+  return isLastWord ? 'failed' : undefined
+}
+
+async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
+  const { paymentId, end, key } = checkout
+  if (end?.kind === 'failed') {
+    const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: end.reason }) : done({})
+    // Without an answer it is told again at the next start. Until then it keeps nobody from paying.
+    if (report.status === 'done' || report.status === 'refused') openedCheckouts.settled(checkout)
+    return report.status === 'ended' ? undefined : 'failed'
+  }
+  const proof = getReport(checkout)
+  if (!proof) return (await lookUp(checkout, hasPassed(checkout, timeToHear))) ?? 'untold'
+  const report = await validatePaymentOnSuccess(paymentId, proof, key)
+  if (report.status === 'done') return 'paid'
+  if (report.status === 'ended') return undefined
+  const isRefused = report.status === 'refused' && !report.isHearsay
+  return (await lookUp(checkout, isRefused || hasPassed(checkout, timeToGiveBack))) ?? 'taken'
+}
+
+async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
+  const standing = await findStanding(checkout)
+  const isLastWord = standing === 'paid' || (standing === 'failed' && checkout.end?.kind !== 'failed')
+  if (isLastWord) openedCheckouts.settled(checkout)
+  return standing
+}
+
+const underWay = new Map<string, ReturnType<typeof settle>>()
+
+/** Reports how a checkout ended, or asks how it did. Nothing when the session is over. */
+export function settleCheckout(checkout: OpenedCheckout) {
+  const question = `${checkout.paymentId} ${checkout.end?.kind}`
+  const settling = underWay.get(question) ?? settle(checkout).finally(() => underWay.delete(question))
+  underWay.set(question, settling)
+  return settling
+}

@@ -1,0 +1,56 @@
+import { AppPreferences } from '../../core/app-preferences'
+import { isJsonMap, type JsonMap } from '../../core/json-readers'
+import { LastingRecords } from '../../core/lasting-records'
+import type { CheckoutEnd } from '../../platform/payment-gateway'
+
+/** A checkout of the gateway that has been opened, until the back end says how it ended. */
+export interface OpenedCheckout {
+  /** As the back end calls the payment. */
+  readonly paymentId: string
+  readonly gatewayOrderId: string
+  readonly traderId: string
+  /** Nothing where a buyer pays credit back. */
+  readonly orderId?: string | undefined
+  /** Whole rupees. */
+  readonly amount: number
+  /** By the phone's clock. */
+  readonly openedAt: number
+  /** Under this key the end is reported, however often. */
+  readonly key: string
+  /** What the gateway has said. */
+  readonly end?: CheckoutEnd
+}
+
+const isOpenedCheckout = (value: unknown): value is OpenedCheckout =>
+  isJsonMap(value) && typeof value.paymentId === 'string' && typeof value.key === 'string'
+
+const records = new LastingRecords('openedCheckouts')
+
+/** Kept on the phone from before the first picture of the checkout: whatever happens to the app, nobody pays twice. */
+export const openedCheckouts = {
+  all: (): readonly OpenedCheckout[] => Object.values(records.read()).filter(isOpenedCheckout),
+
+  /** Those that may have cost money, for one order, or for credit that is paid back. */
+  inDoubt: (orderId?: string) =>
+    openedCheckouts.all().filter((checkout) => checkout.orderId === orderId && checkout.end?.kind !== 'failed'),
+
+  /** The end may be told when the trader has signed out already: it is kept with his own all the same. */
+  keep(checkout: OpenedCheckout) {
+    const { traderId, paymentId } = checkout
+    records.write({ ...records.read(traderId), [paymentId]: checkout as unknown as JsonMap }, traderId)
+  },
+
+  settled({ traderId, paymentId }: OpenedCheckout) {
+    const { [paymentId]: _, ...others } = records.read(traderId)
+    records.write(others, traderId)
+  },
+}
+
+export const newCheckout = (
+  payment: Pick<OpenedCheckout, 'paymentId' | 'gatewayOrderId' | 'orderId' | 'amount'>,
+): OpenedCheckout => ({
+  ...payment,
+  traderId: AppPreferences.userId,
+  openedAt: Date.now(),
+  key: crypto.randomUUID(),
+})

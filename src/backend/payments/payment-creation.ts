@@ -1,0 +1,165 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { Creation } from '../../core/creation'
+import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { parseJsonMap } from '../../core/json-readers'
+import { toAmount } from '../../core/money'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { WishBook } from '../../core/wishes'
+import type { Order } from '../orders/order'
+import { lookUpOrder } from '../orders/order-news'
+import type { PaymentModel } from '../orders/payment-model'
+import { createCreditPayment, createRecordPayment, updatePaymentImageData } from '../rest-client/payments'
+import { getPaymentDetails } from './payment-graph-repo'
+
+/** Whom a trader pays, for which order, and how much. */
+interface PaymentWish {
+  orderId: string
+  partyId: string
+  /** Whole rupees. */
+  amount: number
+}
+
+/** Money that changed hands outside the app. */
+export interface RecordWish extends PaymentWish {
+  mode: 'bank' | 'cash'
+  /** yyyy-MM-dd */
+  date: string
+}
+
+export interface CreditWish extends PaymentWish {
+  /** The supplier's, to which the operator sends the money. */
+  bankAccountId: string
+}
+
+interface CreatedPayment {
+  /** "" where the back end hasn't said. */
+  paymentId: string
+}
+
+const hasAmount = ({ amount }: PaymentModel, wish: PaymentWish) => toAmount(amount)?.eq(wish.amount) === true
+
+const isRecorded = (wish: RecordWish) => (payment: PaymentModel) =>
+  !['live', 'zorvi_credit'].includes(payment.paymentType) &&
+  payment.mode === wish.mode &&
+  payment.date === wish.date &&
+  hasAmount(payment, wish)
+
+const isByCredit = (wish: CreditWish) => (payment: PaymentModel) =>
+  payment.paymentType === 'zorvi_credit' && hasAmount(payment, wish)
+
+const books = { record: new WishBook('recorded_payment'), credit: new WishBook('credit_payment') }
+
+const listEqual =
+  <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
+  async (wish: Wish): Promise<Outcome<readonly CreatedPayment[]>> =>
+    mapOutcome(await lookUpOrder(wish.orderId), ({ relatedPayments }) => relatedPayments.filter(isMeant(wish)))
+
+const idOf = ({ paymentId }: CreatedPayment) => paymentId
+
+/** Where a trader sees the payments of an order, one that he may have made or recorded is told as well. */
+export function tellSeenPayments({ orderId, relatedPayments }: Order) {
+  const see = <Wish extends PaymentWish>(book: WishBook, isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
+    book.see(relatedPayments, idOf, (text, payment) => {
+      const wish = parseJsonMap(text) as unknown as Wish
+      return wish.orderId === orderId && isMeant(wish)(payment)
+    })
+  see(books.record, isRecorded)
+  see(books.credit, isByCredit)
+}
+
+/** What every payment says that the app itself brings into being; `temp_id` is the key of the wish. */
+const bodyOf = ({ partyId, amount, orderId }: PaymentWish, key: string, source: string) => ({
+  user_id: partyId,
+  amount: String(amount),
+  creator_role: getUserRoleEnum(),
+  order_id: orderId,
+  temp_id: key,
+  source,
+})
+
+const receipts = new WishBook('payment_receipts')
+
+interface Receipts {
+  paymentId: string
+  urls: readonly string[]
+}
+
+/** Attaches the receipts of a payment, however often it is tried, once. */
+const createReceiptCreation = () =>
+  new Creation<Receipts, string>(
+    {
+      service: 'APP',
+      create: async ({ paymentId, urls }, key) => {
+        const images = urls.map((url, index) => ({ url, index }))
+        return mapOutcome(await updatePaymentImageData(paymentId, { images }, key), () => paymentId)
+      },
+      list: async ({ paymentId, urls }) =>
+        mapOutcome(await getPaymentDetails(paymentId), ({ payment }) =>
+          urls.every((url) => payment.images.includes(url)) ? [paymentId] : [],
+        ),
+      idOf: (id) => id,
+      isUnique: true,
+    },
+    receipts,
+  )
+
+interface RecordOptions {
+  /** Where the trader began. */
+  source: string
+  /** The addresses of stored files. */
+  getReceiptUrls: () => readonly string[]
+}
+
+/** Records one payment and attaches its receipts, each once. */
+export const createRecordCreation = ({ source, getReceiptUrls }: RecordOptions) =>
+  new Creation<RecordWish, CreatedPayment>(
+    {
+      service: 'APP',
+      create: async (wish, key) => {
+        const body = {
+          ...bodyOf(wish, key, source),
+          date: wish.date,
+          payment_type: 'record',
+          mode: wish.mode,
+          image_count: String(getReceiptUrls().length),
+        }
+        return mapOutcome(await createRecordPayment(body, key), (paymentId) => ({ paymentId }))
+      },
+      list: listEqual(isRecorded),
+      idOf,
+      complete: async ({ paymentId }) => {
+        const urls = getReceiptUrls()
+        return urls.length > 0 ? createReceiptCreation().run({ paymentId, urls }) : done(undefined)
+      },
+    },
+    books.record,
+  )
+
+/** Pays from the trader's credit line, once. */
+export const createCreditCreation = (source: string) =>
+  new Creation<CreditWish, CreatedPayment>(
+    {
+      service: 'APP',
+      create: async (wish, key) => {
+        const body = {
+          ...bodyOf(wish, key, source),
+          date: formattedDateFromDateTime(new Date(), yyyyMMdd),
+          mode: 'zorvi',
+          payment_type: 'zorvi_credit',
+          image_count: '0',
+          bank_account: wish.bankAccountId,
+        }
+        return mapOutcome(await createCreditPayment(body, key), (paymentId) => ({ paymentId }))
+      },
+      list: listEqual(isByCredit),
+      idOf,
+    },
+    books.credit,
+  )
+
+/** Payments by credit of one order that have been sent, and of which nobody could say so far whether they were made. */
+export const getCreditInDoubt = (orderId: string): readonly CreditWish[] =>
+  Object.entries(books.credit.all())
+    .filter(([, { isInDoubt }]) => isInDoubt)
+    .map(([text]) => parseJsonMap(text) as unknown as CreditWish)
+    .filter((wish) => wish.orderId === orderId)

@@ -1,0 +1,157 @@
+import { AppPreferences } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import type { CreationState } from '../../core/creation'
+import { showToast } from '../../core/messages'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import type { Outcome } from '../../core/outcome'
+import { addPhotoPickerIntent } from '../../navigation/order-intents'
+import { pageStack } from '../../navigation/page-stack'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { playNegativeSound } from '../../platform/haptics'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { CreationStrip } from '../../ui/cards/creation-strip'
+import { DividerLine } from '../../ui/cards/divider'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { AddImageSlider } from '../../ui/photos/add-image-slider'
+import { EditAmountScreen } from './edit-amount-screen'
+import { EditModeScreen } from './edit-mode-screen'
+import { FactRow } from './fact-row'
+import { PartiesSection } from './parties-section'
+import type { RecordController } from './record-controller'
+
+interface Props {
+  controller: RecordController
+  onRecorded: (message: string, options: { showAsSnackBar: boolean }) => unknown
+  /** The trader goes back although the payment is recorded, or may be. */
+  onLeave: () => unknown
+}
+
+const notices = {
+  failed: 'paymentNotAdded',
+  unsure: 'paymentMayBeAdded',
+  created: 'paymentAddedWithoutReceipt',
+} as const
+
+/** Why it didn't work this time. Nothing where the notice above the payment says all there is to say. */
+function getReason(outcome: Outcome<unknown>, state: CreationState) {
+  if (outcome.status === 'refused') return outcome.message || getString('someWentWrong')
+  if (outcome.status === 'offline') return getString('noInternetMessage')
+  return state === 'new' ? getString('someWentWrong') : ''
+}
+
+/** A recorded payment once more, and the one tap that records it. */
+export class ConfirmRecordScreen extends BaseScreen<Props> {
+  private stopWatching?: () => void
+
+  override onScreenReady() {
+    this.stopWatching = this.props.controller.watchEqualPayments()
+    sendGlobalEvent('app_payments_record_confirm_screen', 'PAGE_LOAD')
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopWatching?.()
+  }
+
+  override onBackPressed() {
+    if (this.props.controller.state.peek() === 'new') super.onBackPressed()
+    else this.props.onLeave()
+  }
+
+  private readonly editAmount = () => {
+    sendGlobalEvent('app_payments_record_confirm_amount_edit', 'CLICK')
+    pageStack.open(<EditAmountScreen payment={this.props.controller.payment} />)
+  }
+
+  private readonly editMode = () => {
+    sendGlobalEvent('app_payments_record_confirm_mode_edit', 'CLICK')
+    pageStack.open(<EditModeScreen controller={this.props.controller} />)
+  }
+
+  private readonly editReceipts = async () => {
+    const { receipts, payment } = this.props.controller
+    if (receipts.peek().length > 0) sendGlobalEvent('app_payments_record_confirm_receipt_edit', 'CLICK')
+    const chosen = await addPhotoPickerIntent({
+      screen: 'payments_receipt',
+      images: receipts,
+      maximum: AppPreferences.maxImagesAllowed,
+      pickedUser: payment.party,
+    })
+    if (chosen) receipts.value = chosen
+  }
+
+  private sendSubmitEvent() {
+    const { controller } = this.props
+    sendGlobalEvent('app_payments_record_confirm_submit', 'CLICK', {
+      agent_id: controller.payment.party?.userId ?? '',
+      amount: String(controller.payment.amount.peek()),
+      mode: getString(controller.mode.peek()).toLowerCase(),
+      date: controller.displayDate.peek(),
+      receipt_count: String(controller.receipts.peek().length),
+    })
+  }
+
+  private readonly record = async () => {
+    const { controller, onRecorded } = this.props
+    if (controller.state.peek() === 'new') this.sendSubmitEvent()
+    if (!isOnline.peek()) return showToast(getString('checkAndTryInternetConnectivity'))
+    const outcome = await withLoader(controller.record())
+    if (!outcome || outcome.status === 'ended') return
+    if (outcome.status === 'done') {
+      const showAsSnackBar = controller.receipts.peek().length > 0
+      return onRecorded(getString('paymentAddedSuccessfully'), { showAsSnackBar })
+    }
+    playNegativeSound()
+    const reason = getReason(outcome, controller.state.peek())
+    if (reason) showToast(reason, { showAsSnackBar: false })
+  }
+
+  override getToolBar() {
+    return (
+      <>
+        <ToolBar title={getString('paymentDetails')} onBack={this.performBack} />
+        <CreationStrip notice={this.props.controller.notice.value} texts={notices} id="payment_state" />
+      </>
+    )
+  }
+
+  override getBody() {
+    const { controller } = this.props
+    const { payment, mode, receipts } = controller
+    const isOpen = controller.state.value === 'new'
+    return (
+      <>
+        <PartiesSection counterparty={payment.party} link="paid_to" />
+        <DividerLine />
+        <FactRow label="paidAmount_" onChange={isOpen ? this.editAmount : undefined} changeId="change_amount">
+          <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
+        </FactRow>
+        <DividerLine />
+        <FactRow label="modeOfPayment" onChange={isOpen ? this.editMode : undefined} changeId="change_mode">
+          {getString(mode.value)}
+        </FactRow>
+        <FactRow label="dateOfPayment_">{controller.displayDate.value}</FactRow>
+        <DividerLine thickness={8} />
+        <AddImageSlider
+          images={receipts.value}
+          titleText={getString('paymentReceiptPhoto_')}
+          onEditClick={isOpen ? this.editReceipts : undefined}
+        />
+      </>
+    )
+  }
+
+  override getBottomBar() {
+    const isNew = this.props.controller.state.value === 'new'
+    return (
+      <BottomButton
+        id="btnRecordPayment"
+        title={getString(isNew ? 'record_payment' : 'try_again').toUpperCase()}
+        onTap={this.record}
+      />
+    )
+  }
+}

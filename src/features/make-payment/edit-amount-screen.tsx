@@ -1,0 +1,55 @@
+import { signal } from '@preact/signals'
+import { toWholeRupees } from '../../core/money'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { PartyCard } from '../../ui/cards/party-card'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { AmountField } from './amount-field'
+import type { NewPayment } from './new-payment'
+import { PaidOrderCard } from './paid-order-card'
+
+/** Changes the amount of a payment; true when he has. Whoever goes back instead leaves it as it was. */
+export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
+  private readonly text = signal(this.props.payment.amountText.peek())
+
+  private readonly goOn = async () => {
+    await hideSoftKeyboard()
+    this.props.payment.amountText.value = this.text.peek()
+    this.context?.close(true)
+  }
+
+  override getToolBar() {
+    const { party } = this.props.payment
+    return (
+      <>
+        <ToolBar title={getString('makePayment')} onBack={this.performBack} />
+        {party && <PartyCard party={party} />}
+      </>
+    )
+  }
+
+  override getBody() {
+    const { payment } = this.props
+    const amount = toWholeRupees(this.text.value)
+    return (
+      <div class="flex flex-col gap-6 p-4">
+        <PaidOrderCard payment={payment} label="outstandingAmount" amount={payment.getPending(amount)} />
+        <h2 class="subTitle1_16ptMedium text-ink">{getString('amountForPayment')}</h2>
+        <AmountField payment={payment} controller={this.text} label="amount" id="etPayableAmount" autoFocus />
+      </div>
+    )
+  }
+
+  override getBottomBar() {
+    return (
+      <BottomButton
+        id="btnContinue"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.props.payment.allows(toWholeRupees(this.text.value))}
+        onTap={this.goOn}
+      />
+    )
+  }
+}

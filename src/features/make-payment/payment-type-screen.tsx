@@ -1,0 +1,210 @@
+import { getOrderCommodityName } from '../../backend/orders/order'
+import { loadOwnProfile } from '../../backend/own-profile'
+import { paymentMade } from '../../backend/payments/payment-news'
+import type { BankDetails } from '../../backend/records/bank-details'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
+import { pageStack } from '../../navigation/page-stack'
+import type { MakePaymentProps } from '../../navigation/payment-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { playSuccessSound } from '../../platform/haptics'
+import { colorStatusBar } from '../../platform/status-bar'
+import { getString, type TextKey } from '../../texts/localization'
+import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
+import { ServerHtml } from '../../ui/cards/server-html'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { AmountField } from './amount-field'
+import { ConfirmLiveScreen } from './confirm-live-screen'
+import { LiveController, type Settlement } from './live-controller'
+import { NewPayment } from './new-payment'
+import { PaidOrderCard } from './paid-order-card'
+import { PayeeCard } from './payee-card'
+import { RecordPaymentScreen } from './record-payment-screen'
+import { StandingStrip } from './standing-strip'
+
+const statusBarGrey = '#cacccf'
+
+/** The first step of every payment: how much for which order, and whether it is paid here or was paid elsewhere. */
+export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
+  private readonly payment = new NewPayment(this.props)
+  private readonly live = new LiveController(this.payment)
+  private readonly isBuyer = getUserRoleEnum() === 'ca'
+  private readonly firstAmount = this.payment.amount.peek()
+
+  override onScreenReady() {
+    const { order, party } = this.payment
+    colorStatusBar(statusBarGrey)
+    // The last step shows, and the gateway is told, who pays.
+    void loadOwnProfile()
+    sendGlobalEvent('app_add_payment_details_confirm_screen', 'PAGE_LOAD', {
+      order_id: order.orderId,
+      commodity: getOrderCommodityName(order),
+      source_page: this.props.sourcePage,
+      landing_page: 'confirm_payment_amount',
+      zorvi_amount: order.totalAmount,
+      agent_id: party?.userId,
+    })
+  }
+
+  override onResume() {
+    colorStatusBar(statusBarGrey)
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    colorStatusBar()
+    this.live.leave()
+  }
+
+  /** What an earlier checkout has done is asked with every new connection, and when he comes back from a wallet's app. */
+  private readonly settle = async () => {
+    const checkout = this.live.openCheckout.peek()
+    if (checkout) this.endWhenPaid(await this.live.settle(checkout))
+  }
+
+  override onInternetConnected() {
+    void this.settle()
+  }
+
+  override onForeground() {
+    void this.settle()
+  }
+
+  /** Closes all steps, whichever of them is in front. */
+  private readonly close = () => {
+    pageStack.closeDownTo('SelectPaymentScreen')
+    this.context?.close(true)
+  }
+
+  override onBackPressed() {
+    if (this.live.isOpen.peek()) super.onBackPressed()
+    else this.close()
+  }
+
+  private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
+    if (!this.context?.isOpen) return
+    this.close()
+    playSuccessSound()
+    showToast(message, options)
+    paymentMade.emit()
+  }
+
+  /** The amount tells him which payment it was: by now he may have typed another. */
+  private readonly endWhenPaid = ({ standing, amount }: Settlement) => {
+    if (standing === 'paid') this.end(`${getFormattedAmountWithRupeeSymbol(amount)}: ${getString('paymentSuccess')}`)
+  }
+
+  private readonly tellEdit = () => {
+    if (this.payment.amountText.peek() === '') return
+    const isEdited = this.payment.amount.peek() !== this.firstAmount
+    sendGlobalEvent('app_add_payment_details_amount_edit', 'CLICK', { edit: isEdited ? 'yes' : 'no' })
+  }
+
+  private tellAction(action: 'record' | 'pay') {
+    sendGlobalEvent('app_payment_action', 'CLICK', { screen: this.props.source, action })
+  }
+
+  private readonly record = async () => {
+    await hideSoftKeyboard()
+    this.tellAction('record')
+    if (!this.payment.isAmountAllowed.peek()) return
+    colorStatusBar()
+    pageStack.open(<RecordPaymentScreen payment={this.payment} onLeave={this.close} onRecorded={this.end} />)
+  }
+
+  private readonly payOnline = async () => {
+    await hideSoftKeyboard()
+    this.tellAction('pay')
+    if (!isOnline.peek()) return showToast(getString('checkAndTryInternetConnectivity'))
+    colorStatusBar()
+    void bankAccountDetailsPickerIntent({
+      screen: 'make payment',
+      counterparty: this.payment.party,
+      preSelectedItem: this.live.account.peek(),
+      onBankSelected: this.confirm,
+    })
+  }
+
+  /** Gives back the account that he has chosen in the end. */
+  private readonly confirm = async (account: BankDetails) => {
+    const { live } = this
+    if (!isOnline.peek()) {
+      showToast(getString('checkAndTryInternetConnectivity'))
+      return undefined
+    }
+    live.account.value = account
+    await pageStack.open(
+      <ConfirmLiveScreen controller={live} onPaid={this.end} onSettled={this.endWhenPaid} onLeave={this.close} />,
+    ).closed
+    return live.account.peek()
+  }
+
+  override getToolBar() {
+    return (
+      <>
+        <PayeeCard party={this.payment.party} onBack={this.performBack} />
+        <StandingStrip controller={this.live} />
+      </>
+    )
+  }
+
+  override getBody() {
+    const { payment } = this
+    const { paymentTerms } = AppPreferences
+    const heading: TextKey = this.isBuyer ? 'amountToPayNow' : 'txt_amount_record_now'
+    return (
+      <div class="flex flex-col gap-4 px-4 pt-1 pb-4">
+        <PaidOrderCard
+          payment={payment}
+          label="txt_amount_paid_till_now"
+          amount={Math.max(0, payment.total - payment.unsettled)}
+        />
+        <h2 class="subTitle1_16ptMedium text-ink">{getString(heading)}</h2>
+        <div onFocusOut={this.tellEdit}>
+          <AmountField payment={payment} controller={payment.amountText} label="enter_amount" id="etPayableAmount" />
+        </div>
+        <p class="body2_14ptRegular text-ink-soft">
+          {getString('pendingAmount')}:{' '}
+          <span class="subTitle1_16ptBold text-berry-dark" data-testid="pending_amount">
+            {getFormattedAmountWithRupeeSymbol(payment.getPending(payment.amount.value))}
+          </span>
+        </p>
+        {paymentTerms && !['false', '0'].includes(paymentTerms) && (
+          <ServerHtml html={paymentTerms} class="caption12ptRegular text-ink-soft" />
+        )}
+      </div>
+    )
+  }
+
+  override getBottomBar() {
+    const isAllowed = this.payment.isAmountAllowed.value
+    const title = getString('record_payment').toUpperCase()
+    return (
+      <div class="flex flex-col gap-3 bg-white px-4 pt-4 pb-[max(16px,env(safe-area-inset-bottom))] shadow-[0_1.5px_8px] shadow-shadow">
+        {this.isBuyer ? (
+          <>
+            <PrimaryButton
+              id="btnPayOnline"
+              title={getString('payOnline').toUpperCase()}
+              title2={getString('txt_cashback_amount').toUpperCase()}
+              isEnabled={isAllowed}
+              onTap={this.payOnline}
+            />
+            <SecondaryButton
+              id="btnRecordPayment"
+              title={title}
+              onTap={this.record}
+              class={`border ${isAllowed ? 'border-green text-green' : 'border-ink-faint text-ink-faint'}`}
+            />
+          </>
+        ) : (
+          <PrimaryButton id="btnRecordPayment" title={title} isEnabled={isAllowed} onTap={this.record} />
+        )}
+      </div>
+    )
+  }
+}

@@ -1,0 +1,84 @@
+import { AppPreferences } from '../../core/app-preferences'
+import type { UploadFileModel } from '../../core/upload-list'
+import { addPhotoPickerIntent } from '../../navigation/order-intents'
+import { pageStack } from '../../navigation/page-stack'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { PartyCard } from '../../ui/cards/party-card'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { ConfirmRecordScreen } from './confirm-record-screen'
+import { ModeAndDate, tellMode, tellModeAndDate } from './mode-and-date'
+import type { NewPayment } from './new-payment'
+import { RecordController } from './record-controller'
+
+interface Props {
+  payment: NewPayment
+  onRecorded: (message: string) => unknown
+  /** Going back from here ends the whole flow. */
+  onLeave: () => unknown
+}
+
+/** A payment that was made outside the app: how, when, and its receipts. */
+export class RecordPaymentScreen extends BaseScreen<Props> {
+  private readonly controller = new RecordController(this.props.payment)
+
+  override onScreenReady() {
+    sendGlobalEvent('app_payments_record_mode_screen', 'PAGE_LOAD')
+    tellMode('bank')
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.leave()
+  }
+
+  override onBackPressed() {
+    this.props.onLeave()
+  }
+
+  private readonly confirm = (receipts: readonly UploadFileModel[]) => {
+    const { controller } = this
+    const { onRecorded, onLeave } = this.props
+    controller.receipts.value = receipts
+    pageStack.open(<ConfirmRecordScreen controller={controller} onRecorded={onRecorded} onLeave={onLeave} />)
+  }
+
+  private readonly goOn = () => {
+    const { controller } = this
+    tellModeAndDate(controller)
+    void addPhotoPickerIntent({
+      screen: 'payments_receipt',
+      images: controller.receipts,
+      maximum: AppPreferences.maxImagesAllowed,
+      pickedUser: controller.payment.party,
+      onImageAdded: this.confirm,
+    })
+  }
+
+  override getToolBar() {
+    const { party } = this.props.payment
+    return (
+      <>
+        <ToolBar title={getString('record_payment')} onBack={this.performBack} />
+        {party && <PartyCard party={party} />}
+      </>
+    )
+  }
+
+  override getBody() {
+    return <ModeAndDate mode={this.controller.mode} date={this.controller.date} />
+  }
+
+  override getBottomBar() {
+    return (
+      <BottomButton
+        id="btnContinue"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.controller.date.value !== ''}
+        onTap={this.goOn}
+      />
+    )
+  }
+}
