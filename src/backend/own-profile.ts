@@ -1,14 +1,61 @@
+import { writeDocument } from '../core/document-store'
+import type { JsonMap } from '../core/json-readers'
+import { Loading } from '../core/loading'
 import { done, type Outcome } from '../core/outcome'
-import type { UserProfileData } from './records/user-profile-data'
+import { followTopics } from '../platform/push-topics'
+import { copyProfileToPreferences } from './records/copy-to-preferences'
+import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
 import { getUserSelfData } from './rest-client/configuration'
 
-/** The signed-in trader's own profile. It is asked for only where the home screen hasn't brought it yet. */
-export async function loadOwnProfile(): Promise<Outcome<UserProfileData>> {
-  const { userData } = UserProfileSingleton
-  if (userData.peek()) return done(userData.peek()!)
+const { userData } = UserProfileSingleton
+
+/** Who the trader is now stands wherever a screen or a request looks for it. */
+export function takeOverProfile(profile: UserProfileData) {
+  copyProfileToPreferences(profile)
+  // The operator may have changed the role.
+  followTopics()
+  userData.value = profile
+}
+
+/** The same with what the back end says of him, whichever request has brought it. The next start finds it again. */
+export function takeOverProfileDocument(document: JsonMap): UserProfileData | undefined {
+  const profile = readUserProfileData(document)
+  if (!profile) return undefined
+  takeOverProfile(profile)
+  writeDocument('userSelfDataKeyGet', document)
+  return profile
+}
+
+/** The signed-in trader's own profile. What the phone knows of him stands there until the back end has answered. */
+class OwnProfile extends Loading<UserProfileData | undefined> {
+  override readonly value = userData
+
+  readonly reload = () => this.ask(askForProfile, takeOverProfileDocument)
+
+  readonly retry = this.reload
+
+  /** Before a form is opened: it would send old values back. False when the back end can't be asked. */
+  readonly makeCurrent = async () => {
+    if (this.isLoading.peek() || this.failure.peek() || !userData.peek()) await this.reload()
+    return !this.failure.peek() && userData.peek() !== undefined
+  }
+}
+
+async function askForProfile(): Promise<Outcome<JsonMap>> {
   const outcome = await getUserSelfData()
-  if (outcome.status !== 'done') return outcome
-  userData.value ??= outcome.value
-  return userData.value ? done(userData.value) : { status: 'failed' }
+  const isEmpty = outcome.status === 'done' && !readUserProfileData(outcome.value)
+  return isEmpty ? { status: 'failed' } : outcome
+}
+
+export const ownProfile = new OwnProfile()
+
+/** The own profile for whoever can do with what the phone knows. */
+export async function loadOwnProfile(): Promise<Outcome<UserProfileData>> {
+  if (!userData.peek()) {
+    const outcome = await askForProfile()
+    if (outcome.status !== 'done') return outcome
+    if (!userData.peek()) takeOverProfileDocument(outcome.value)
+  }
+  return done(userData.peek()!)
 }

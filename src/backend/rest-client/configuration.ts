@@ -4,7 +4,6 @@ import { gatewayKeyUnreadable } from '../gateway-key'
 import { readDashBoardConfigModel } from '../records/dash-board-config-model'
 import { readGlobalConfigDataModel } from '../records/global-config-data-model'
 import { readLocalizationModel } from '../records/localization-model'
-import { readUserProfileData } from '../records/user-profile-data'
 import { get } from '../rest'
 
 const userConfig = data(readDashBoardConfigModel)
@@ -17,7 +16,7 @@ export const getGlobalConfigData = get('APP', '/account/global/app/config', data
 export const getUserConfigData = get('APP', '/account/app/config', kept('userConfigDataKeyGet', userConfig))
 export const restoreUserConfigData = () => restored('userConfigDataKeyGet', userConfig)
 
-export const getUserSelfData = get('APP', '/account/self/profile/details', data(readUserProfileData))
+export const getUserSelfData = get('APP', '/account/self/profile/details', data())
 
 /** The cards of the home screen, and what comes with them. */
 export const getHomeDocument = get('HOME_CONFIG', '/homeconfig', kept('homeApiKeyGet', home))

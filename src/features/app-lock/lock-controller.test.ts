@@ -9,6 +9,7 @@ import { switchLanguage } from '../../texts/localization'
 import { LockController } from './lock-controller'
 
 vi.mock('../../platform/authenticator')
+vi.mock('../../platform/push-topics')
 vi.mock('../../backend/rest-client/account')
 vi.mock('../../backend/rest-client/configuration')
 
@@ -58,7 +59,7 @@ test.each(failures)(
   'a change that was $outcome.status stands only if it is recorded: $isRecorded',
   async ({ outcome, isRecorded = false, text }) => {
     vi.mocked(editUserProfile).mockResolvedValue(outcome)
-    vi.mocked(getUserSelfData).mockResolvedValue(done({ securityCheckEnabled: isRecorded } as never))
+    vi.mocked(getUserSelfData).mockResolvedValue(done({ user_id: '7', security_check_enabled: isRecorded }))
     expect(await new LockController().switchTo(true)).toBe(isRecorded)
     expect(AppPreferences.securityEnableOnAppLevel).toBe(isRecorded)
     expect(shownMessage.value?.text).toBe(text)

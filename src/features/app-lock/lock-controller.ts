@@ -1,9 +1,8 @@
 import { signal } from '@preact/signals'
-import { editUserProfile } from '../../backend/rest-client/account'
-import { getUserSelfData } from '../../backend/rest-client/configuration'
+import { editOwnProfile } from '../../backend/profile-edit'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import { done, type Outcome } from '../../core/outcome'
+import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { callSystemAuth } from '../../platform/authenticator'
@@ -16,13 +15,6 @@ export async function authenticate(): Promise<boolean> {
   return isOwner
 }
 
-async function record(isOn: boolean): Promise<Outcome<unknown>> {
-  const outcome = await editUserProfile({ user_id: AppPreferences.userId || null, security_check_enabled: isOn })
-  if (outcome.status !== 'unanswered' && outcome.status !== 'failed') return outcome
-  const look = await getUserSelfData()
-  return look.status === 'done' && look.value?.securityCheckEnabled === isOn ? done(undefined) : outcome
-}
-
 function getFailureText(outcome: Outcome<unknown>) {
   if (outcome.status === 'offline') return getString('toast_info_unavailable_connect')
   return (outcome.status === 'refused' && outcome.message) || getString('someWentWrong')
@@ -31,7 +23,7 @@ function getFailureText(outcome: Outcome<unknown>) {
 /** Switches the lock before the trader's money on and off. */
 export class LockController {
   readonly isOn = signal(AppPreferences.securityEnableOnAppLevel)
-  private readonly recording = new Submit(record)
+  private readonly recording = new Submit((isOn: boolean) => editOwnProfile('security', { securityCheckEnabled: isOn }))
   readonly isRecording = this.recording.isBusy
 
   /**

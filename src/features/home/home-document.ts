@@ -1,15 +1,12 @@
+import { takeOverProfileDocument } from '../../backend/own-profile'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
-import { copyProfileToPreferences } from '../../backend/records/copy-to-preferences'
 import { getCityName, getStateName } from '../../backend/records/district'
 import { flag, inside, recordReader, text, whole } from '../../backend/records/fields'
 import { getDisplayRating } from '../../backend/records/ratings'
-import { readUserProfileData, type UserProfileData } from '../../backend/records/user-profile-data'
-import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import type { UserProfileData } from '../../backend/records/user-profile-data'
 import { AppPreferences } from '../../core/app-preferences'
-import { writeDocument } from '../../core/document-store'
 import { getMapCheckedMap, type JsonMap } from '../../core/json-readers'
 import { addQuery } from '../../platform/launchers'
-import { followTopics } from '../../platform/push-topics'
 import { updateUserProperties } from '../../platform/user-properties'
 import { getLanguageNameFromCode } from '../../texts/languages'
 
@@ -63,13 +60,6 @@ function tellWhoTrades(profile: UserProfileData) {
 /** Keeps what the home document says of the trader, his rewards and his invitations where every screen finds it. */
 export function keepHomeDocument(home: JsonMap) {
   copyHomeToPreferences(home)
-  const document = getMapCheckedMap(home, 'profile')
-  const profile = readUserProfileData(document)
-  if (!profile) return
-  copyProfileToPreferences(profile)
-  // The operator may have changed the role.
-  followTopics()
-  writeDocument('userSelfDataKeyGet', document)
-  UserProfileSingleton.userData.value = profile
-  tellWhoTrades(profile)
+  const profile = takeOverProfileDocument(getMapCheckedMap(home, 'profile'))
+  if (profile) tellWhoTrades(profile)
 }

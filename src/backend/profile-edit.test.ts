@@ -1,0 +1,93 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AppPreferences } from '../core/app-preferences'
+import { readDocument } from '../core/document-store'
+import { renewSession } from '../core/session'
+import { ownProfile, takeOverProfileDocument } from './own-profile'
+import { type EditProfileType, editOwnProfile } from './profile-edit'
+import type { UserProfileData } from './records/user-profile-data'
+
+vi.mock('../platform/push-topics')
+
+const profile = {
+  user_id: '7',
+  first_name: 'Asha',
+  business_name: 'Asha Traders',
+  role: 'ca',
+  profile_image: 'https://store/1.jpg',
+  business_items: [{ id: 12 }, { id: 7 }],
+  district: { district_id: '102', city_name: { default_lang: 'Nashik' }, state_name: { default_lang: 'Maharashtra' } },
+}
+
+/** What the back end holds, and how it answers to a change. */
+let held = profile
+let answer: () => Response = () => new Response('{"response_code": 80}')
+const changes: object[] = []
+
+vi.stubGlobal('fetch', async (_url: string, { method, body }: { method: string; body: string }) => {
+  if (method === 'GET') return new Response(JSON.stringify({ response_code: 80, data: held }))
+  changes.push(JSON.parse(body))
+  return answer()
+})
+
+const lose = () => {
+  throw new TypeError('The connection is gone')
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  renewSession()
+  changes.length = 0
+  held = profile
+  answer = () => new Response('{"response_code": 80}')
+  AppPreferences.userId = '7'
+  takeOverProfileDocument(profile)
+})
+
+const all = {
+  user_id: '7',
+  first_name: 'Asha',
+  business_name: 'Asha Traders',
+  location: 'Nashik, Maharashtra',
+  business_items: [12, 7],
+  role: 'ca',
+  is_farmer: false,
+  profile_image: 'https://store/1.jpg',
+  district_id: '102',
+}
+
+test.each<[EditProfileType, Partial<UserProfileData>, object]>([
+  ['all', {}, all],
+  ['all', { firstName: 'Usha', businessName: '' }, { ...all, first_name: 'Usha', business_name: null }],
+  ['commodities', { firstName: 'Usha' }, { user_id: '7', business_items: [12, 7] }],
+  ['security', { securityCheckEnabled: true }, { user_id: '7', security_check_enabled: true }],
+])('a change of %s by %j sends no more than that', async (type, change, body) => {
+  expect(await editOwnProfile(type, change)).toMatchObject({ status: 'done' })
+  expect(changes).toEqual([body])
+})
+
+test('every screen has a saved change at once, and a refused one never', async () => {
+  await editOwnProfile('all', { firstName: 'Usha' })
+  expect([ownProfile.value.value?.firstName, AppPreferences.userName]).toEqual(['Usha', 'Usha'])
+  answer = () => new Response('{"response_code": 81, "ui_message": "No"}')
+  expect(await editOwnProfile('all', { firstName: 'Nisha' })).toMatchObject({ status: 'refused', message: 'No' })
+  expect(ownProfile.value.value?.firstName).toBe('Usha')
+})
+
+test('after a lost answer the profile says whether the change was made', async () => {
+  answer = lose
+  expect(await editOwnProfile('all', { role: 'la' })).toEqual({ status: 'unanswered' })
+  expect(AppPreferences.userRole).toBe('ca')
+  held = { ...profile, role: 'la' }
+  expect(await editOwnProfile('all', { role: 'la' })).toMatchObject({ status: 'done' })
+  expect([AppPreferences.userRole, readDocument('userSelfDataKeyGet').role]).toEqual(['la', 'la'])
+})
+
+test('a form waits for the profile as it is now, and is not opened without it', async () => {
+  held = { ...profile, first_name: 'Usha' }
+  void ownProfile.reload()
+  expect(await ownProfile.makeCurrent()).toBe(true)
+  expect(ownProfile.value.value?.firstName).toBe('Usha')
+  held = {} as typeof profile
+  await ownProfile.reload()
+  expect(await ownProfile.makeCurrent()).toBe(false)
+})

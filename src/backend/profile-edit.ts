@@ -1,0 +1,46 @@
+import { AppPreferences } from '../core/app-preferences'
+import { done, type Outcome } from '../core/outcome'
+import { ownProfile, takeOverProfile } from './own-profile'
+import { getDisplayAddress } from './records/district'
+import type { UserProfileData } from './records/user-profile-data'
+import { UserProfileSingleton } from './records/user-profile-singleton'
+import { editUserProfile } from './rest-client/account'
+
+const getIds = ({ businessItems }: UserProfileData) => businessItems.map(({ id }) => id)
+
+/** What the back end is sent when all of the profile is changed, only the commodities, or only the lock. */
+const bodies = {
+  all: (profile: UserProfileData) => ({
+    first_name: profile.firstName || null,
+    business_name: profile.businessName || null,
+    location: getDisplayAddress(profile.district),
+    business_items: getIds(profile),
+    role: profile.role,
+    is_farmer: profile.isFarmer,
+    ...(profile.profileImage && { profile_image: profile.profileImage }),
+    district_id: profile.district.districtId,
+  }),
+  commodities: (profile: UserProfileData) => ({ business_items: getIds(profile) }),
+  security: ({ securityCheckEnabled }: UserProfileData) => ({ security_check_enabled: securityCheckEnabled }),
+}
+
+export type EditProfileType = keyof typeof bodies
+
+/**
+ * Changes the trader's own profile. Where the answer is lost, the profile itself says whether that was done; what else
+ * it says is taken over in any case.
+ */
+export async function editOwnProfile(
+  type: EditProfileType,
+  changes: Partial<UserProfileData>,
+): Promise<Outcome<unknown>> {
+  const { userData } = UserProfileSingleton
+  const describe = bodies[type]
+  const wanted = describe({ ...userData.peek()!, ...changes })
+  const outcome = await editUserProfile({ user_id: AppPreferences.userId || null, ...wanted })
+  if (outcome.status === 'done' && userData.peek()) takeOverProfile({ ...userData.peek()!, ...changes })
+  if (outcome.status !== 'unanswered' && outcome.status !== 'failed') return outcome
+  await ownProfile.reload()
+  const now = userData.peek()
+  return now && JSON.stringify(describe(now)) === JSON.stringify(wanted) ? done(undefined) : outcome
+}
