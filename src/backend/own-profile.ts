@@ -31,6 +31,10 @@ export function takeOverProfileDocument(document: JsonMap): UserProfileData | un
 class OwnProfile extends Loading<UserProfileData | undefined> {
   override readonly value = userData
 
+  constructor() {
+    super(userData.peek())
+  }
+
   readonly reload = () => this.ask(askForProfile, takeOverProfileDocument)
 
   readonly retry = this.reload
