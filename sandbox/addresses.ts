@@ -9,6 +9,7 @@ export type ServiceName =
   | 'GRAPHQL'
   | 'STORE'
   | 'SMS'
+  | 'GATEWAY'
 
 /** Where each service lies on this origin. Two share an address: the translations are told by the path behind it. */
 const addresses: { service: ServiceName; address: string; within?: string }[] = [
@@ -22,6 +23,7 @@ const addresses: { service: ServiceName; address: string; within?: string }[] = 
   { service: 'GRAPHQL', address: '/services/graphql' },
   { service: 'STORE', address: '/services/store' },
   { service: 'SMS', address: '/services/providers/sms' },
+  { service: 'GATEWAY', address: '/services/gateway' },
 ]
 
 export const isServiceName = (name: unknown): name is ServiceName => addresses.some(({ service }) => service === name)

@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { type Context, Hono } from 'hono'
 import { html } from 'hono/html'
+import { checkoutPage } from './checkout'
 import type { Environment } from './environment'
 import { receipts } from './receipts'
 import { helpNumber } from './settings'
@@ -124,3 +125,4 @@ pages.get(
 )
 
 pages.route('/receipts', receipts)
+pages.route('/checkout', checkoutPage)

@@ -1,6 +1,8 @@
 import { Hono, type MiddlewareHandler } from 'hono'
+import { cors } from 'hono/cors'
 import { HTTPException } from 'hono/http-exception'
 import { backEnd } from './back-end'
+import { gateway } from './checkout'
 import type { Environment } from './environment'
 import { onceByKey } from './keyed-work'
 import { objectStore } from './object-store'
@@ -39,10 +41,13 @@ export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
     c.set('startAnew', startAnew)
     await next()
   })
+  // The checkout runs in its frame as nobody's page.
+  sandbox.use('/services/gateway/*', cors())
   sandbox.use('/services/*', traffic.watch)
   if (!ignoresKeys) sandbox.use('/services/*', onceByKey)
   sandbox.route('/services/providers', providers)
   sandbox.route('/services/store', objectStore)
+  sandbox.route('/services/gateway', gateway)
   sandbox.route('/', backEnd)
   sandbox.route('/pages', pages)
   sandbox.route('/sandbox', steering)

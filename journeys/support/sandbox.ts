@@ -7,6 +7,8 @@ interface Wealth {
   parties?: number
   orders?: number
   payments?: number
+  /** What the operator lends him, in rupees. */
+  credit?: number
 }
 
 export interface TraderWish extends Wealth {

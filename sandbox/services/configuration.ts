@@ -1,13 +1,16 @@
 import { callerIdentity } from '../caller-identity'
 import { done, type SandboxService } from '../service'
 import { encipheredGatewayKey, helpNumber } from '../settings'
-import type { Trader } from '../world/world'
+import { hasCreditLine } from '../world/credit-lines'
+import type { Trader, World } from '../world/world'
 import { withChanges } from './trader-documents'
 
 const supportChat = `https://wa.me/${helpNumber}`
+const paymentTerms =
+  '<p>The money reaches the supplier’s bank within <b>two working days</b>. <a href="/pages/terms/">Terms</a></p>'
 const menuEntry = { is_visible: true, is_new: false }
 
-const configurationDocument = (trader: Trader) =>
+const configurationDocument = (world: World, trader: Trader) =>
   withChanges(trader, 'configuration', {
     help_contact: helpNumber,
     whatsapp_link: supportChat,
@@ -50,7 +53,7 @@ const configurationDocument = (trader: Trader) =>
     app_gateway_api_key: encipheredGatewayKey,
     is_logistics_counter_party_addition_enabled: true,
     app_shortcuts: ['mandi_rates', 'market', 'add_order', 'add_payment'],
-    payment_terms: '',
+    payment_terms: hasCreditLine(world, trader) ? paymentTerms : '',
     is_ds_feed_voice_search: true,
     is_counter_party_voice_search: true,
     is_party_picker_voice_search: true,
@@ -73,6 +76,6 @@ export const configuration: SandboxService = {
       }),
   },
   signedIn: {
-    'GET APP /account/app/config': ({ trader }) => done(configurationDocument(trader)),
+    'GET APP /account/app/config': ({ world, trader }) => done(configurationDocument(world, trader)),
   },
 }

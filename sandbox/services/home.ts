@@ -1,4 +1,5 @@
 import { done, type SandboxService } from '../service'
+import { hasCreditLine } from '../world/credit-lines'
 import type { Trader, World } from '../world/world'
 import { referralReward, referrals } from './referrals'
 import { profileDocument, withChanges } from './trader-documents'
@@ -12,7 +13,7 @@ const homeDocument = (world: World, trader: Trader) =>
       cb_is_eligible_credit_order: false,
       cb_is_eligible_creditlimit: false,
       cb_is_eligible_advance: false,
-      cb_is_eligible_online: false,
+      cb_is_eligible_online: hasCreditLine(world, trader),
     },
     refer_count: { total_count: referrals(world).filter(({ referrerId }) => referrerId === trader.id).length },
     refer_code: { referral_code: trader.referralCode },

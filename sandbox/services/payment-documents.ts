@@ -1,6 +1,7 @@
 import { displayDateOrder } from '../../src/core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { receiptAddress } from '../receipts'
+import { creditOf } from '../world/credit-lines'
 import { isPayback, type Payment, type Trader, type World } from '../world/world'
 import { paidOrder } from './paid-orders'
 
@@ -108,14 +109,9 @@ export function paymentRow(world: World, viewer: Trader, payment: Payment, langu
   }
 }
 
-const creditLimit = 1_500_000
-
-/** What a buyer has used of his credit and not paid back, and what he can still use. */
-function creditOf(world: World, buyerId: string) {
-  const used = world.payments
-    .filter(({ caId, mode, state }) => caId === buyerId && mode === 'zorvi' && state === 'successful')
-    .reduce((sum, payment) => sum + (isPayback(payment) ? -payment.amount : payment.amount), 0)
-  return { available_balance: Math.max(creditLimit - used, 0), pending_balance: Math.max(used, 0) }
+const creditItem = (world: World, buyerId: string) => {
+  const { left, used } = creditOf(world, buyerId)
+  return { available_balance: left, pending_balance: used }
 }
 
 /** Where the money went: the supplier's account, whose number nobody is told in full. */
@@ -142,7 +138,7 @@ export function paymentDocument(world: World, viewer: Trader, payment: Payment, 
     recorded_payment_mode: isRecorded ? nameIn(modes[payment.mode], language) : null,
     bank_details: !isRecorded && supplier ? bankItem(supplier) : null,
     utr: !isRecorded && payment.state !== 'in_progress' ? `ZRVN${payment.id.padStart(12, '0')}` : null,
-    zorvi_credit_detail: isPayback(payment) ? creditOf(world, payment.caId) : null,
+    zorvi_credit_detail: isPayback(payment) ? creditItem(world, payment.caId) : null,
     buyer_mobile: world.traderWithId(payment.caId)?.mobile,
     ca: partyItem(world.traderWithId(payment.caId)),
     la: partyItem(supplier),
