@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import { farm, isFarm } from '../../backend/records/farm'
 import type { LocationModel } from '../../backend/records/location-model'
 import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { addOrUpdateUserDetails } from '../../backend/rest-client/account'
@@ -45,11 +46,6 @@ export function fromJson(kept: string | null): OnboardingUser {
   const { isFarmer, ...user } = readUserAgentModel(map)
   return { ...user, isFarmer: 'is_farmer' in map ? isFarmer : undefined }
 }
-
-/** Whoever has no business but a farm is called by it. */
-export const farm = 'Farmer'
-
-export const isFarm = (businessName: string) => businessName.toLowerCase() === farm.toLowerCase()
 
 /** The name goes with the role, also when that has changed since. */
 function getBusinessName({ isFarmer, businessName }: OnboardingUser) {

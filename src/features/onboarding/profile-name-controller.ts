@@ -1,7 +1,8 @@
 import { computed, signal } from '@preact/signals'
+import { farm, isFarm } from '../../backend/records/farm'
 import { AppPreferences } from '../../core/app-preferences'
 import { containSpecialCharsOrNum } from '../../core/text-checks'
-import { farm, isFarm, type OnboardingUser } from './onboarding-controller'
+import type { OnboardingUser } from './onboarding-controller'
 import { ReferralCode } from './referral-code'
 
 /** A name as it is typed, and whether it was refused since. */

@@ -1,31 +1,16 @@
 import { signal } from '@preact/signals'
-import type { ComponentType } from 'preact'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { getString, type TextKey } from '../../texts/localization'
-import { Pressable } from '../../ui/buttons/pressable'
-import { RadioMark } from '../../ui/fields/check-box'
+import { getString } from '../../texts/localization'
+import { RoleCard, type ZorviAppRole, zorviAppRoles } from '../../ui/cards/role-card'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
-import type { PictureProps } from '../../ui/pictures/drawing'
-import { CommissionAgentPicture, FarmerPicture, LoaderPicture } from '../../ui/pictures/trader-pictures'
 import { OnboardingController } from './onboarding-controller'
 import { OnboardingHeader } from './onboarding-header'
 import { OnboardingStep } from './onboarding-step'
 import { RolePicture } from './pictures'
 
-interface ZorviAppRole {
-  type: 'ca' | 'la'
-  isFarmer: boolean
-  label: TextKey
-  Picture: ComponentType<PictureProps>
-}
-
-const roles: readonly ZorviAppRole[] = [
-  { type: 'ca', isFarmer: false, label: 'labelUserTypeSelectionCA', Picture: CommissionAgentPicture },
-  { type: 'la', isFarmer: false, label: 'labelUserTypeSelectionLA', Picture: LoaderPicture },
-  { type: 'la', isFarmer: true, label: 'labelUserTypeSelectionFarmer', Picture: FarmerPicture },
-]
+const roles = [zorviAppRoles.agent, zorviAppRoles.supplier, zorviAppRoles.farmer]
 
 interface Props {
   /** Who has just signed in. */
@@ -62,33 +47,23 @@ export class RoleStep extends OnboardingStep<Props> {
     return <OnboardingBar screen={this.screen} hasShadow={this.isScrolled.value} />
   }
 
-  private card(role: ZorviAppRole) {
-    const { label, Picture } = role
-    const isSelected = role === this.chosen.value
-    return (
-      <Pressable
-        key={label}
-        id={`tvRole${getString(label)}`}
-        onTap={() => {
-          this.chosen.value = role
-        }}
-        isSelected={isSelected}
-        class={`flex min-h-24 w-full items-center gap-4 rounded-lg border p-4 text-left ${isSelected ? 'border-green bg-green-soft shadow-md shadow-shadow' : 'border-line-strong bg-white'}`}
-      >
-        <RadioMark isSelected={isSelected} />
-        <Picture size={64} />
-        <span class={`min-w-0 flex-1 text-ink ${isSelected ? 'h4_20ptMedium' : 'h4_20ptRegular'}`}>
-          {getString(label)}
-        </span>
-      </Pressable>
-    )
-  }
-
   override getStep() {
     return (
       <>
         <OnboardingHeader picture={<RolePicture />} title={getString('pleaseSelectYourProfile')} />
-        <div class="space-y-4 px-4 pt-2 pb-6">{roles.map((role) => this.card(role))}</div>
+        <div class="space-y-4 px-4 pt-2 pb-6">
+          {roles.map((role) => (
+            <RoleCard
+              key={role.label}
+              id={`tvRole${getString(role.label)}`}
+              role={role}
+              isSelected={role === this.chosen.value}
+              onTap={() => {
+                this.chosen.value = role
+              }}
+            />
+          ))}
+        </div>
       </>
     )
   }

@@ -1,15 +1,12 @@
-import { Check, CirclePlus, RefreshCw, RotateCw } from 'lucide-preact'
+import { Check, CirclePlus, RefreshCw } from 'lucide-preact'
 import { showToast } from '../../core/messages'
 import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
-import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { addFile, retryUpload } from '../../ui/photos/add-file'
-import { PhotoPicture } from '../../ui/photos/photo-picture'
-import { CameraPicture } from '../../ui/pictures/camera-picture'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { ProfilePhoto } from '../../ui/photos/profile-photo'
 import { OnboardingController } from './onboarding-controller'
 import { OnboardingStep } from './onboarding-step'
 import { getProfilePhotos } from './profile-photos'
@@ -62,44 +59,18 @@ export class UploadProfilePictureScreen extends OnboardingStep {
     openStep('name')
   }
 
-  private picture() {
-    const { photo } = this
-    const hasFailed = photo?.state === 'failed'
-    return (
-      <Pressable
-        id="userPic"
-        label={getString(hasFailed ? 'try_again' : 'addProfilePhoto')}
-        onTap={hasFailed ? this.retry : this.cameraGalleryIntent}
-        class="rounded-full"
-      >
-        <span class="relative block size-30 overflow-hidden rounded-full border-4 border-white shadow-lg shadow-shadow">
-          {photo ? (
-            <PhotoPicture key={photo.id} upload={photo} class="size-full" />
-          ) : (
-            <PersonPlaceholder size={112} role={this.user.role === 'ca' ? 'ca' : 'la'} />
-          )}
-          {photo?.state === 'uploading' && (
-            <span class="absolute inset-0 flex items-center justify-center bg-white/60">
-              <ProgressRing class="size-8 border-4 text-green" />
-            </span>
-          )}
-          {hasFailed && (
-            <span class="absolute inset-0 flex items-center justify-center bg-white/80 text-red-dark">
-              <RotateCw size={32} strokeWidth={1.5} />
-            </span>
-          )}
-        </span>
-        {!photo && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
-      </Pressable>
-    )
-  }
-
   override getStep() {
     const { photo } = this
     const Icon = photo ? RefreshCw : CirclePlus
     return (
       <div class="flex flex-col items-center px-4 pt-10 pb-6">
-        {this.picture()}
+        <ProfilePhoto
+          id="userPic"
+          photo={photo}
+          role={this.user.role === 'ca' ? 'ca' : 'la'}
+          onChange={this.cameraGalleryIntent}
+          onRetry={this.retry}
+        />
         <Pressable
           id="tvUserPic"
           onTap={this.cameraGalleryIntent}

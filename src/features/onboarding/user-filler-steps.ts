@@ -1,5 +1,6 @@
+import { isFarm } from '../../backend/records/farm'
 import type { OnboardingStepName } from '../../navigation/onboarding-intents'
-import { isFarm, OnboardingController, type OnboardingUser } from './onboarding-controller'
+import { OnboardingController, type OnboardingUser } from './onboarding-controller'
 
 /** What the back end counts as filled in. */
 type FilledStep = 'role' | 'first_name' | 'business_name' | 'business_items' | 'district'
