@@ -6,9 +6,11 @@ import { mergedMap } from './merged'
 import { objects } from './object-store'
 import { crashes, events, remoteConfig } from './providers'
 import { push, topics } from './push'
+import { changeKyc } from './services/kyc'
 import { isMobile, lastCode } from './services/one-time-codes'
 import { signedInPreferences } from './signed-in-preferences'
 import { readRule } from './traffic'
+import { openCreditLine } from './world/credit-lines'
 import { furnish, registeredTrader } from './world/demo'
 import { documentNames } from './world/world'
 
@@ -59,6 +61,8 @@ steering.post('/traders', async (c) => {
     orders: getMapCheckedInt(wish, 'orders'),
     payments: getMapCheckedInt(wish, 'payments'),
   })
+  const credit = getMapCheckedInt(wish, 'credit')
+  if (credit > 0) openCreditLine(world, trader, credit)
   const token = world.signIn(trader)
   return c.json({ user_id: trader.id, token, preferences: signedInPreferences(trader, token) })
 })
@@ -71,6 +75,7 @@ steering.patch('/traders/:mobile', async (c) => {
     const change = wish[name]
     if (isJsonMap(change)) trader.changes[name] = mergedMap(trader.changes[name], change)
   }
+  if (isJsonMap(wish.kyc)) changeKyc(c.var.world, trader, wish.kyc)
   return c.json({})
 })
 

@@ -5,8 +5,10 @@ import { commodities } from './commodities'
 import { configuration } from './configuration'
 import { counterparties } from './counterparties'
 import { home } from './home'
+import { kyc } from './kyc'
 import { orders } from './orders'
 import { paidOrders } from './paid-orders'
+import { paymentMaking } from './payment-making'
 import { payments } from './payments'
 import { places } from './places'
 import { profile } from './profile'
@@ -26,7 +28,9 @@ export const services: readonly SandboxService[] = [
   orders,
   paidOrders,
   payments,
+  paymentMaking,
   recordedCalls,
   counterparties,
   bankAccounts,
+  kyc,
 ]

@@ -1,7 +1,9 @@
 import { mergedMap } from '../merged'
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { creditOf, hasCreditLine } from '../world/credit-lines'
 import { districtItem, placeWithId } from '../world/places'
 import type { DocumentName, Trader, World } from '../world/world'
+import { kycRecord } from './kyc'
 
 /** A trader's document with what a test wants changed in it. */
 export const withChanges = (trader: Trader, name: DocumentName, document: Record<string, unknown>) =>
@@ -61,23 +63,34 @@ export function userDocument(trader: Trader, token?: string) {
 
 export function profileDocument(world: World, trader: Trader) {
   const payments = world.paymentsOf(trader)
+  const credit = creditOf(world, trader.id)
+  const isLent = hasCreditLine(world, trader)
+  const kyc = kycRecord(world, trader)
   return withChanges(trader, 'profile', {
     ...traderItem(trader),
-    kyc_status: trader.kycStatus,
+    kyc_status: kyc?.kyc_status ?? '',
     whatsapp_consent: trader.isWhatsAppAllowed,
     security_check_enabled: trader.isAppLockOn,
-    credit_facility: false,
+    credit_facility: isLent,
     disabled_analytics: false,
-    data_upload_completed: false,
+    data_upload_completed: kyc?.data_upload_completed ?? false,
     role_change_allowed: true,
     role_change_reason: '',
     order_count: world.ordersOf(trader).length,
     payment_count: payments.length,
     party_count: world.partiesOf(trader).length,
     total_transaction_value: payments.reduce((sum, { amount }) => sum + amount, 0),
-    total_zorvi_credit: 0,
-    zorvi_credit_left: 0,
-    zorvi_credit_used: 0,
-    zorvi_credit_advance: 0,
+    total_zorvi_credit: credit.total,
+    zorvi_credit_left: credit.left,
+    zorvi_credit_used: isLent ? credit.used : 0,
+    zorvi_credit_advance: isLent ? credit.advance : 0,
+    virtual_account: isLent
+      ? {
+          account_number: `9801${trader.mobile}`,
+          ifsc: 'YESB0CMSNOC',
+          holder_name: trader.name,
+          is_visible: true,
+        }
+      : null,
   })
 }

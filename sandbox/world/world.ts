@@ -22,7 +22,6 @@ export interface Trader {
   isManagedClient: boolean
   isWhatsAppAllowed: boolean
   isAppLockOn: boolean
-  kycStatus: '' | 'pending' | 'success' | 'failed'
   rating: string
   referralCode: string
   joinedAt: number
@@ -121,7 +120,6 @@ export class World {
       isManagedClient: false,
       isWhatsAppAllowed: false,
       isAppLockOn: false,
-      kycStatus: '',
       rating: '0.0',
       referralCode: `ZRV${id.padStart(5, '0')}`,
       joinedAt: Date.now(),

@@ -1,4 +1,4 @@
-import { ChevronRight, CircleAlert, CircleCheck, Fingerprint, IdCard, type LucideIcon, Store } from 'lucide-preact'
+import { Check, CircleAlert, Fingerprint, IdCard, type LucideIcon, Store } from 'lucide-preact'
 import {
   isDataUploadComplete,
   isFilled,
@@ -14,12 +14,12 @@ import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../..
 import { sendGlobalEvent } from '../../platform/analytics'
 import { isConnected } from '../../platform/connection'
 import { getString, type TextKey } from '../../texts/localization'
-import { Pressable } from '../../ui/buttons/pressable'
+import { OptionCard } from '../../ui/cards/option-card'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 
-const documents: readonly [document: KycDocument, id: string, title: TextKey, Icon: LucideIcon][] = [
+const documents: readonly [document: KycDocument, id: string, title: TextKey, icon: LucideIcon][] = [
   ['aadhaar', 'optionFillAadhaarDetails', 'aadhar_card_details', Fingerprint],
   ['pan', 'optionFillPanDetails', 'pan_card_details', IdCard],
   ['business', 'optionFillBusinessDetails', 'business_details', Store],
@@ -73,30 +73,24 @@ export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
     return <ToolBar title={getString('kyc')} onBack={this.performBack} />
   }
 
-  private card(kyc: UserKycModel, [document, id, title, Icon]: (typeof documents)[number]) {
+  private card(kyc: UserKycModel, [document, id, title, icon]: (typeof documents)[number]) {
     const isThere = isFilled(kyc, document)
     const hasFailed = isThere && isFlagged(kyc, document)
-    const [text, look, Sign]: [TextKey, string, LucideIcon] = hasFailed
-      ? ['kyc_some_error_occured', 'text-red', CircleAlert]
+    const [text, sign]: [TextKey, LucideIcon] = hasFailed
+      ? ['kyc_some_error_occured', CircleAlert]
       : isThere
-        ? ['uploaded', 'text-green', CircleCheck]
-        : ['tap_to_fill_details', 'text-green-dark', Icon]
+        ? ['uploaded', Check]
+        : ['tap_to_fill_details', icon]
     return (
-      <li key={document} class="border-line border-b">
-        <Pressable
+      <li key={document} class="border-line border-b py-2">
+        <OptionCard
           id={id}
+          icon={sign}
+          title={getString(title)}
+          subtitle={getString(text)}
+          isAlert={hasFailed}
           onTap={() => this.openForm(document, kyc)}
-          class="flex w-full items-center gap-4 px-4 py-5 text-left"
-        >
-          <Sign size={32} strokeWidth={1.5} class={`shrink-0 ${look}`} />
-          <span class="min-w-0 flex-1">
-            <span class="subTitle1_16ptMedium block text-ink">{getString(title)}</span>
-            <span class={`body2_14ptRegular mt-1 block ${hasFailed ? 'text-red' : 'text-ink-soft'}`}>
-              {getString(text)}
-            </span>
-          </span>
-          <ChevronRight size={20} strokeWidth={1.5} class="shrink-0 text-ink-soft" />
-        </Pressable>
+        />
       </li>
     )
   }

@@ -12,6 +12,9 @@ import { DashedBox } from '../../ui/photos/dashed-box'
 import { PhotoTile } from '../../ui/photos/photo-tile'
 import type { KycPhoto } from './kyc-forms'
 
+/** Two beside each other would be too low for a card to be made out. */
+const size = 'aspect-2/1 min-h-32 w-full'
+
 interface Props {
   photo: KycPhoto
   list: UploadList
@@ -35,7 +38,7 @@ export class KycPhotoTile extends Component<Props> {
       return (
         <PhotoTile
           upload={upload}
-          class="aspect-2/1 w-full"
+          class={size}
           onTap={this.open}
           onRetry={(failed) => retryUpload(list, failed)}
           onRemove={isLocked ? undefined : list.remove}
@@ -44,7 +47,7 @@ export class KycPhotoTile extends Component<Props> {
       )
     return (
       <Pressable id={id} onTap={this.add} class="block w-full">
-        <DashedBox class="min-h-32 gap-3 p-2 text-green-dark">
+        <DashedBox class={`gap-3 ${size} p-2 text-green-dark`}>
           <CirclePlus size={32} strokeWidth={1.25} />
           <span class="body2_14ptMedium text-center">{getString(label)}</span>
         </DashedBox>

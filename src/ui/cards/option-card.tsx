@@ -30,7 +30,9 @@ const NewTag = () => (
 export const OptionCard = ({ icon: Icon, title, subtitle, id, onTap, isNew, isAlert, isOn }: Props) => (
   <Pressable id={id} onTap={onTap} isSelected={isOn} class="flex w-full items-center gap-4 px-4 py-3 text-left">
     {subtitle ? (
-      <span class="flex size-12 shrink-0 items-center justify-center rounded-full bg-green-soft text-green-dark">
+      <span
+        class={`flex size-12 shrink-0 items-center justify-center rounded-full ${isAlert ? 'bg-red-soft text-red' : 'bg-green-soft text-green-dark'}`}
+      >
         <Icon size={24} strokeWidth={1.5} />
       </span>
     ) : (
