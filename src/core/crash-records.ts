@@ -29,8 +29,8 @@ export const setCustomData = (key: string, text: string) => void customData.set(
 /** Phone, identity and account numbers, one-time codes, and whatever is as long as a token. */
 const privateValues = /\d(?:[ -]?\d){5,}|\b[a-z]{5}\d{4}[a-z]\b|\b(?=[\w-]*\d)[\w-]{32,}=*/gi
 
-/** In the events that a log holds: whom the trader deals with, and for whom he has searched. */
-const names = /("[\w ]*(?:name|search_query)":)"(?:[^"\\]|\\.)*"/g
+/** In the events that a log holds: whom the trader deals with, for whom he has searched, and where he works. */
+const names = /("[\w ]*(?:name|address|search_query)":)"(?:[^"\\]|\\.)*"/g
 
 /** The text as it may leave the phone in a report. */
 export const maskPrivateValues = (text: string) => text.replace(names, '$1"***"').replace(privateValues, '***')

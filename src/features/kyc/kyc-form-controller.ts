@@ -112,9 +112,10 @@ export class KycFormController {
 
   readonly save = new Submit(async () => {
     const outcome = await saveKycDocument(this.kyc, this.getValues())
-    // Unless it surely wasn't done, the record may rely on the photos from now on.
-    if (outcome.status !== 'offline' && outcome.status !== 'refused')
-      for (const { list } of this.photos) list.takeOver()
+    const isUndone =
+      outcome.status === 'offline' || outcome.status === 'refused' || (outcome.status === 'failed' && outcome.isUndone)
+    // The record may rely on the photos from now on.
+    if (!isUndone) for (const { list } of this.photos) list.takeOver()
     return outcome
   }).run
 
