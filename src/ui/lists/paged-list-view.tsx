@@ -1,12 +1,12 @@
-import { Component, type ComponentChild, type ComponentChildren, createRef, type VNode } from 'preact'
+import { Component, type ComponentChildren, createRef } from 'preact'
 import type { PagedList } from '../../core/paged-list'
 import { ShimmerRow } from '../skeletons/shimmer'
 import { LoadStateView, RetryRow } from './load-state-view'
+import { type DrawRow, RowGroup } from './row-group'
 
 interface RowsProps<Row> {
   list: PagedList<Row>
-  /** Draws a row, which keeps its distance from the next by itself. It also gets the row above. */
-  children: (row: Row, above: Row | undefined) => ComponentChildren
+  children: DrawRow<Row>
   /** What rows have in common, such as their month: it stands above them, and stays in sight while they pass. */
   headingOf?: (row: Row) => string
   /** The skeleton of one row: some of them stand for the list, one for its next page. */
@@ -21,35 +21,24 @@ interface Props<Row> extends RowsProps<Row> {
   empty?: ComponentChildren
 }
 
-interface ListRowProps<Row> {
-  row: Row
-  above: Row | undefined
-  draw: RowsProps<Row>['children']
+/** Rows under one heading, or all of them. */
+interface Section<Row> {
+  heading: string
+  groups: Row[][]
 }
-
-const ListRow = <Row,>({ row, above, draw }: ListRowProps<Row>) => <li class="contents">{draw(row, above)}</li>
 
 const groupSize = 20
 const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
 const rowsPerFrame = 1
 
-/** The browser neither lays out nor paints a group that is out of sight. Row by row, that would cost more than it saves. */
-const Groups = ({ rows }: { rows: readonly ComponentChild[] }) =>
-  Array.from({ length: Math.ceil(rows.length / groupSize) }, (_, group) => (
-    <ul key={group} class="[contain-intrinsic-size:auto_4000px] [content-visibility:auto]">
-      {rows.slice(group * groupSize, (group + 1) * groupSize)}
-    </ul>
-  ))
-
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
 class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   override state = { count: rowsAtFirst }
   private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
-  private nodes = new Map<Row, VNode<ListRowProps<Row>>>()
   private readonly headings = new Map<Row, string>()
-  private lastKey = 0
+  private readonly keys = new Map<Row, number>()
 
   private readonly observer = new IntersectionObserver((entries) => {
     const wasNearEnd = this.isNearEnd
@@ -82,57 +71,70 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
     else list.loadMore()
   }
 
-  /** A row that has not changed keeps its node, and is not drawn again when others come. */
-  private drawRows() {
-    const { list, children: draw } = this.props
-    const nodes = new Map<Row, VNode<ListRowProps<Row>>>()
-    list.rows.value.slice(0, this.state.count).forEach((row, index, rows) => {
-      const above = rows[index - 1]
-      const held = this.nodes.get(row)
-      const key = list.keyOf?.(row) ?? held?.key ?? ++this.lastKey
-      const isSame = held?.props.above === above && held?.props.draw === draw
-      nodes.set(row, isSame ? held : <ListRow key={key} row={row} above={above} draw={draw} />)
-    })
-    this.nodes = nodes
-    return nodes
+  private readonly getKey = (row: Row) => {
+    const { keyOf } = this.props.list
+    if (keyOf) return keyOf(row)
+    const key = this.keys.get(row) ?? this.keys.size
+    this.keys.set(row, key)
+    return key
   }
 
   /** Asked once a row: the list is put together anew with each row that comes. */
-  private getHeading(row: Row, headingOf: (row: Row) => string) {
-    const heading = this.headings.get(row) ?? headingOf(row)
+  private getHeading(row: Row) {
+    const heading = this.headings.get(row) ?? this.props.headingOf?.(row) ?? ''
     this.headings.set(row, heading)
     return heading
   }
 
-  private drawSections(headingOf: (row: Row) => string) {
-    const sections: { heading: string; rows: ComponentChild[] }[] = []
-    for (const [row, node] of this.drawRows()) {
-      const heading = this.getHeading(row, headingOf)
-      if (sections.at(-1)?.heading === heading) sections.at(-1)?.rows.push(node)
-      else sections.push({ heading, rows: [node] })
+  private getSections() {
+    const sections: Section<Row>[] = []
+    for (const row of this.props.list.rows.value.slice(0, this.state.count)) {
+      const heading = this.getHeading(row)
+      if (sections.at(-1)?.heading !== heading) sections.push({ heading, groups: [[]] })
+      const { groups } = sections.at(-1)!
+      if (groups.at(-1)!.length === groupSize) groups.push([])
+      groups.at(-1)!.push(row)
     }
-    return sections.map(({ heading, rows }, index) => (
-      <section key={index}>
-        <h2 class="subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink">{heading}</h2>
-        <Groups rows={rows} />
-      </section>
+    return sections
+  }
+
+  private drawSections() {
+    let above: Row | undefined
+    return this.getSections().map(({ heading, groups }, index) => (
+      <div key={index}>
+        {heading && (
+          <h2 class="subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink">{heading}</h2>
+        )}
+        {groups.map((rows, place) => {
+          const group = (
+            <RowGroup key={place} rows={rows} above={above} getKey={this.getKey} draw={this.props.children} />
+          )
+          above = rows.at(-1)
+          return group
+        })}
+      </div>
     ))
   }
 
-  override render({ list, headingOf, skeleton = <ShimmerRow />, class: look = '' }: RowsProps<Row>) {
+  override render({ list, skeleton = <ShimmerRow />, class: look = '' }: RowsProps<Row>) {
     const isAtEnd = this.state.count >= list.rows.value.length && !list.isFromStart.value
+    const hasFailed = list.failure.value !== undefined
     return (
       <div class="relative isolate">
         <div class={look}>
-          {headingOf ? this.drawSections(headingOf) : <Groups rows={[...this.drawRows().values()]} />}
+          {this.drawSections()}
           {isAtEnd && list.isLoading.value && <div>{skeleton}</div>}
-          {isAtEnd && list.failure.value && (
+          {isAtEnd && hasFailed && (
             <div>
               <RetryRow source={list} />
             </div>
           )}
         </div>
-        <span ref={this.end} class="pointer-events-none absolute bottom-0 h-[1200px] w-px" />
+        {/* After a failure he comes to the end when he sees it: a high one would never leave the window of a short list. */}
+        <span
+          ref={this.end}
+          class={`pointer-events-none absolute bottom-0 w-px ${hasFailed ? 'h-px' : 'h-[1200px]'}`}
+        />
       </div>
     )
   }

@@ -34,6 +34,9 @@ export const failureOf = (address: string): PictureState => ({ failure: { addres
 export const hasFailed = ({ failure }: PictureState, address: string) =>
   failure?.address === address && failure.isOnline === isOnline.value
 
+/** What has been shown before is in the browser's memory, and needs no placeholder. */
+const known = new Set<string>()
+
 interface Props extends PictureSettings {
   imageUrl: string | null | undefined
 }
@@ -44,19 +47,22 @@ export const fits: Record<Fit, string> = { cover: 'object-cover', contain: 'obje
 export class NetworkImageView extends Component<Props, PictureState> {
   override state: PictureState = {}
 
+  private welcome(address: string) {
+    known.add(address)
+    this.setState({ shown: address })
+  }
+
   override render(
     { imageUrl, width, height, fit = 'cover', isCircular, placeholder, label, id, onTap, class: look = '' }: Props,
     state: PictureState,
   ) {
-    const { shown } = state
     const url = isAddress(imageUrl) && !hasFailed(state, imageUrl) ? imageUrl : undefined
+    const isShown = url !== undefined && (url === state.shown || known.has(url))
     const shape = `block shrink-0 ${isCircular ? 'rounded-full' : ''}`
     const box = `relative overflow-hidden ${shape}`
     const content = (
       <>
-        {(!url || url !== shown) && (
-          <span class="absolute inset-0 flex items-center justify-center *:size-full">{placeholder}</span>
-        )}
+        {!isShown && <span class="absolute inset-0 flex items-center justify-center *:size-full">{placeholder}</span>}
         {url && (
           <img
             key={url}
@@ -65,8 +71,8 @@ export class NetworkImageView extends Component<Props, PictureState> {
             loading="lazy"
             decoding="async"
             draggable={false}
-            class={`absolute inset-0 size-full ${fits[fit]} ${url === shown ? '' : 'opacity-0'}`}
-            onLoad={() => this.setState({ shown: url })}
+            class={`absolute inset-0 size-full ${fits[fit]} ${isShown ? '' : 'opacity-0'}`}
+            onLoad={isShown ? undefined : () => this.welcome(url)}
             onError={() => this.setState(failureOf(url))}
           />
         )}
