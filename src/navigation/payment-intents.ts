@@ -1,3 +1,6 @@
+import type { Order } from '../backend/orders/order'
+import type { FavouriteCommodities } from '../backend/payments/order-config'
+import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { openScreen } from './open-screen'
 
 /** The tab of the home screen that lists all payments. */
@@ -16,3 +19,66 @@ export const goToPayment = (paymentId: string, { sourcePage }: Pick<PaymentDetai
       import('../features/payments/payment-details-screen').then(({ PaymentDetailsScreen }) => PaymentDetailsScreen),
     { paymentId, sourcePage },
   )
+
+export interface OpenOrdersProps {
+  source: PaymentSource
+  /** Narrows the list to one counterparty, until the trader widens it. */
+  counterparty?: UserAgentModel | undefined
+  /** The opener's name in the events. */
+  sourcePage?: string | undefined
+}
+
+/** Lets the trader pick the order for which he pays, and pay for it; true once the payment has come to its end. */
+export const selectOrderForPayment = (props: OpenOrdersProps) =>
+  openScreen<true, OpenOrdersProps>(
+    () => import('../features/open-orders/open-orders-screen').then(({ OpenOrdersScreen }) => OpenOrdersScreen),
+    props,
+  ).closed
+
+export interface NewOrderPaymentProps {
+  /** The commodities that are offered without a search. */
+  favourites: readonly FavouriteCommodities[]
+  counterparty?: UserAgentModel | undefined
+  /** There are open orders, and he pays for another. */
+  isFromOpenOrders?: boolean | undefined
+  /** The opener's name in the events. */
+  sourcePage?: string | undefined
+}
+
+/** Lets the trader describe the order for which he pays, and pay for it; true once the payment has come to its end. */
+export const payForNewOrderIntent = (props: NewOrderPaymentProps) =>
+  openScreen<true, NewOrderPaymentProps>(
+    () => import('../features/open-orders/new-order-payment-screen').then((file) => file.NewOrderPaymentScreen),
+    props,
+  ).closed
+
+/** Where a trader was when he began a payment; the back end keeps it with the payment. */
+export type PaymentSource =
+  | 'order_detail'
+  | 'order_list'
+  | 'my_agents'
+  | 'payments'
+  | 'Home'
+  | 'Payment'
+  | 'new_payment'
+  | 'unsettled_order_list_redirection'
+
+export interface MakePaymentProps {
+  source: PaymentSource
+  order: Order
+  /** Whole rupees, where he has said already how much. Otherwise it is all that is due. */
+  amountToPay?: number | undefined
+  /** The opener's name in the events. */
+  sourcePage?: string | undefined
+}
+
+/**
+ * Lets a buyer pay for an order, and both sides record what was paid. True when the flow has come to its end: the order
+ * may stand differently then. Nothing when he has gone back.
+ */
+export const makePaymentIntent = (props: MakePaymentProps) =>
+  openScreen<true, MakePaymentProps>(
+    () => import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen),
+    props,
+    { name: 'SelectPaymentScreen' },
+  ).closed

@@ -10,10 +10,11 @@ import { getOrdersWithCounterparty } from './order-graph-repo'
 import { type CreatedOrder, type OrderPostModel, orderPostBody } from './order-post-model'
 import { getOwnDate } from './order-sides'
 
-const wishes = new WishBook('order')
+/** Every order that a trader wants to exist, whichever way he records it. */
+export const orderWishes = new WishBook('order')
 
 /** What a trader means by an order. The bill from which it was made is no part of it. */
-type OrderWish = Omit<OrderPostModel, 'pdfUrl' | 'ezorviType'>
+export type OrderWish = Omit<OrderPostModel, 'pdfUrl' | 'ezorviType'>
 
 const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
 
@@ -47,7 +48,7 @@ export async function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly
 
 /** Where a trader sees his orders, one that he may have recorded is told as well. */
 export const tellSeenOrders = (orders: readonly Order[]) =>
-  wishes.see(
+  orderWishes.see(
     orders,
     ({ orderId }) => orderId,
     (text, order) => looksLike(parseJsonMap(text) as unknown as OrderWish)(order),
@@ -76,6 +77,6 @@ export function createOrderCreation({ source, getImageUrls = () => [], getBill }
         return urls.length > 0 ? appender.updateImages(urls) : done(undefined)
       },
     },
-    wishes,
+    orderWishes,
   )
 }

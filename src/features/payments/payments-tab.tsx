@@ -2,14 +2,18 @@ import { ReceiptIndianRupee } from 'lucide-preact'
 import { getPaymentMonth, type PaymentItem } from '../../backend/payments/payment-item'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { goToPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { downloadFile } from '../../platform/download'
 import { getString } from '../../texts/localization'
+import { FloatingButton } from '../../ui/buttons/floating-button'
 import { sharePdf } from '../../ui/cards/finish-sharing'
 import { EmptyView } from '../../ui/lists/empty-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { startPayment } from '../../ui/overlays/start-payment'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { EmptyPayments } from '../../ui/pictures/empty-payments'
@@ -65,6 +69,15 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
     return sharePdf(receipt)
   }
 
+  private readonly addPayment = async () => {
+    if (AppPreferences.isManagedClient) {
+      sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'payment' })
+      return openManagedClientCallSheet()
+    }
+    if (await startPayment({ source: 'payments', sourcePage: 'payment_listing', screen: 'payments' }))
+      return this.startAgain()
+  }
+
   private readonly drawRow = (payment: PaymentItem) => (
     <PaymentCard
       payment={payment}
@@ -94,10 +107,13 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
         list={this.controller.payments}
         skeleton={<PaymentRowShimmer />}
         headingOf={getPaymentMonth}
+        class="pb-20"
         empty={
           <EmptyView
             picture={<EmptyPayments />}
             message={getString(isBuyer ? 'noPaymentsEmptyMessageCA' : 'noPaymentsEmptyMessageLA')}
+            text={getString(isBuyer ? 'makeNewPayment' : 'recordNewPayment')}
+            onTap={this.addPayment}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getPaymentEmptyConfig() : undefined}
             videoEvents={videoEvents}
           />
@@ -105,6 +121,14 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
       >
         {this.drawRow}
       </PagedListView>
+    )
+  }
+
+  override getFloatingActionButton() {
+    const hasPayments = this.controller.payments.total.value > 0
+    const title = getUserRoleEnum() === 'ca' ? 'fabAddPayment' : 'fabRecordNewPayment'
+    return (
+      hasPayments && isOnline.value && <FloatingButton title={getString(title).toUpperCase()} onTap={this.addPayment} />
     )
   }
 }

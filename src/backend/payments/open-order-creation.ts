@@ -1,0 +1,41 @@
+import { Creation } from '../../core/creation'
+import { mapOutcome } from '../../core/outcome'
+import type { Order } from '../orders/order'
+import { findEqualOrders, type OrderWish, orderWishes } from '../orders/order-creation'
+import type { CreatedOrder } from '../orders/order-post-model'
+import { createPaidOrder, getOrderDetails, type NewPaidOrder } from './payment-graph-repo'
+
+/** It goes to another service than other orders, and so under a key of its own. */
+export interface OpenOrderWish extends OrderWish {
+  isPaidAtOnce: true
+}
+
+interface Options {
+  /** What goes out with the order beside the wish itself. */
+  getRest: () => Pick<NewPaidOrder, 'images' | 'source_district_id' | 'target_district_id'>
+  onRead: (order: Order) => unknown
+}
+
+/** Creates the order for which a trader is about to pay, once, and reads how the back end has it. */
+export const createOpenOrderCreation = ({ getRest, onRead }: Options) =>
+  new Creation<OpenOrderWish, Pick<CreatedOrder, 'orderId'>>(
+    {
+      service: 'GRAPHQL',
+      create: async (wish, key) => {
+        const order = {
+          total_amount: Number(wish.totalAmount),
+          commodity_id: Number(wish.commodityId),
+          ca_uid: wish.caId,
+          la_uid: wish.laId,
+          order_date: wish.date,
+          creator_role: wish.creatorRole,
+          ...getRest(),
+        }
+        return mapOutcome(await createPaidOrder(order, key), (orderId) => ({ orderId }))
+      },
+      list: findEqualOrders,
+      idOf: ({ orderId }) => orderId,
+      complete: async ({ orderId }) => mapOutcome(await getOrderDetails(orderId), onRead),
+    },
+    orderWishes,
+  )

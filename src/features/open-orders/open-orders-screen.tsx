@@ -1,0 +1,153 @@
+import type { Order } from '../../backend/orders/order'
+import { getCounterPartyUser } from '../../backend/orders/order-sides'
+import {
+  addNewOrderEvent,
+  openOrderFilterEvent,
+  openOrderSelectEvent,
+  selectOtherAgentEvent,
+} from '../../backend/payments/payment-events'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { holdBack } from '../../core/back-hold'
+import { showToast } from '../../core/messages'
+import { pickLoaderIntent } from '../../navigation/party-intents'
+import { makePaymentIntent, type OpenOrdersProps } from '../../navigation/payment-intents'
+import { getString } from '../../texts/localization'
+import { FloatingButton } from '../../ui/buttons/floating-button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { OrderCard } from '../../ui/cards/order-card'
+import { NothingFound } from '../../ui/lists/notice-view'
+import { PagedListView } from '../../ui/lists/paged-list-view'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { withLoader } from '../../ui/overlays/loader'
+import { payForNewOrder } from '../../ui/overlays/start-payment'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { EmptyPayments } from '../../ui/pictures/empty-payments'
+import { OrderRowShimmer } from '../../ui/skeletons/order-row-shimmer'
+import { CounterpartyFilter } from './counterparty-filter'
+import { openNoOpenOrdersSheet } from './no-open-orders-sheet'
+import { OpenOrdersController } from './open-orders-controller'
+import { getWording } from './payment-wording'
+
+/** Lets a trader pick the order for which he pays, or say that it is a new one. */
+export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
+  private readonly controller = new OpenOrdersController(this.props.counterparty, this.props.sourcePage ?? null)
+  private isPicking = false
+  private stopHearing: readonly (() => void)[] = []
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.stopHearing = [this.controller.nothingOpen.listen(this.tellNothingOpen), this.controller.follow()]
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    for (const stop of this.stopHearing) stop()
+  }
+
+  override onScreenReady() {
+    void this.controller.shown.peek().orders.reload()
+  }
+
+  /** What he did on the page above may have changed what is open. */
+  override onResume() {
+    if (!this.isPicking) void this.controller.shown.peek().orders.renew()
+  }
+
+  override getScreenColor() {
+    return 'bg-ground'
+  }
+
+  private readonly show = async (counterparty?: UserAgentModel) => {
+    const failure = await withLoader(holdBack(this.controller.show(counterparty)))
+    if (failure)
+      showToast(failure.message || getString(failure.reason === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+  }
+
+  private readonly pickCounterparty = async () => {
+    this.isPicking = true
+    const counterparty = await pickLoaderIntent('unsettled_order', {
+      sourcePage: 'unsettled_order_list',
+      landingPage: 'agent_list_picker',
+    })
+    this.isPicking = false
+    if (counterparty) await this.show(counterparty)
+  }
+
+  private readonly filter = () => {
+    openOrderFilterEvent()
+    return this.pickCounterparty()
+  }
+
+  private readonly tellNothingOpen = async (counterparty: UserAgentModel) => {
+    const choice = await openNoOpenOrdersSheet(counterparty)
+    if (choice === 'new') {
+      addNewOrderEvent('agent_no_unsettled_order_popup', 'on_page')
+      await this.payForNewOrder('agent_no_unsettled_order_popup', counterparty)
+    }
+    if (choice === 'other') {
+      selectOtherAgentEvent()
+      await this.pickCounterparty()
+    }
+  }
+
+  private readonly payForNewOrder = async (
+    sourcePage: string,
+    counterparty = this.controller.shown.peek().counterparty,
+  ) => {
+    if (await payForNewOrder({ counterparty, sourcePage, isFromOpenOrders: true })) this.context?.close(true)
+  }
+
+  private readonly addNewOrder = () => {
+    addNewOrderEvent('unsettled_order_list', 'floater_button')
+    return this.payForNewOrder('unsettled_order_list')
+  }
+
+  private readonly payForOrder = async (order: Order) => {
+    if (getCounterPartyUser(order)?.isManagedClient) return openManagedClientCallSheet()
+    openOrderSelectEvent(order.orderId, this.controller.shown.peek().counterparty !== undefined)
+    const { source } = this.props
+    if (await makePaymentIntent({ source, order, sourcePage: 'unsettled_order_list' })) this.context?.close(true)
+  }
+
+  private readonly drawRow = (order: Order) => {
+    const { counterparty, orders } = this.controller.shown.peek()
+    return (
+      <Pressable class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.payForOrder(order)}>
+        <OrderCard order={order} index={orders.rows.peek().indexOf(order)} showsCounterparty={!counterparty} />
+      </Pressable>
+    )
+  }
+
+  override getToolBar() {
+    return (
+      <>
+        <ToolBar title={getWording('selectOrder')} onBack={this.performBack} />
+        <CounterpartyFilter
+          party={this.controller.shown.value.counterparty}
+          onSelect={this.filter}
+          onClear={() => this.show()}
+        />
+      </>
+    )
+  }
+
+  override getBody() {
+    const { counterparty, orders } = this.controller.shown.value
+    return (
+      <PagedListView
+        key={counterparty?.userId}
+        list={orders}
+        skeleton={<OrderRowShimmer />}
+        class="pt-2 pb-20"
+        empty={<NothingFound picture={<EmptyPayments />} message={getString('103_MP_CA_no_pending_payment')} />}
+      >
+        {this.drawRow}
+      </PagedListView>
+    )
+  }
+
+  override getFloatingActionButton() {
+    return <FloatingButton title={getWording('newOrder').toUpperCase()} onTap={this.addNewOrder} />
+  }
+}

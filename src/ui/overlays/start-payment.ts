@@ -1,0 +1,45 @@
+import { addNewPaymentEvent } from '../../backend/payments/payment-events'
+import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
+import { holdBack } from '../../core/back-hold'
+import { showToast } from '../../core/messages'
+import {
+  type NewOrderPaymentProps,
+  type OpenOrdersProps,
+  payForNewOrderIntent,
+  selectOrderForPayment,
+} from '../../navigation/payment-intents'
+import { getString } from '../../texts/localization'
+import { withLoader } from './loader'
+
+/** With what a new payment starts. Where that doesn't come, the trader reads why. */
+async function fetchOrderConfig() {
+  const outcome = await withLoader(holdBack(getOrderConfig()))
+  if (outcome.status === 'done') return outcome.value
+  if (outcome.status === 'offline') showToast(getString('checkAndTryInternetConnectivity'))
+  else if (outcome.status !== 'ended')
+    showToast((outcome.status === 'refused' && outcome.message) || getString('someWentWrong'))
+  return undefined
+}
+
+/** Lets the trader describe the order for which he pays; true once he has. */
+export async function payForNewOrder(given: Omit<NewOrderPaymentProps, 'favourites'>) {
+  const config = await fetchOrderConfig()
+  return config && payForNewOrderIntent({ favourites: config.favouriteCommodities, ...given })
+}
+
+interface Start extends Pick<OpenOrdersProps, 'source'> {
+  /** The opener's names in the events. */
+  sourcePage: string
+  screen: string
+}
+
+/** A payment without an order: the trader picks an open one, or describes one where none is; true once he has paid. */
+export async function startPayment({ source, sourcePage, screen }: Start) {
+  const config = await fetchOrderConfig()
+  if (!config) return undefined
+  const hasOpenOrders = config.unsettledOrderCount !== 0
+  addNewPaymentEvent(sourcePage, hasOpenOrders ? 'unsettled_order_list' : 'pay_for_new_order', screen)
+  return hasOpenOrders
+    ? selectOrderForPayment({ source, sourcePage })
+    : payForNewOrderIntent({ favourites: config.favouriteCommodities, sourcePage })
+}
