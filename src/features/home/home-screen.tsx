@@ -81,7 +81,7 @@ export class HomeScreen extends BaseScreen {
     const { selectedTab, switchToTab } = this.controller
     const role = getUserRoleEnum()
     return (
-      <nav class="relative flex shrink-0 bg-white pb-[env(safe-area-inset-bottom)] shadow-[0_0_12px] shadow-shadow">
+      <nav class="@container relative flex shrink-0 cramped:hidden bg-white pb-[env(safe-area-inset-bottom)] shadow-[0_0_12px] shadow-shadow">
         {homeTabNames.map((name) => {
           const { Icon, label } = homeTabs[name]
           const title = getString(label[role])

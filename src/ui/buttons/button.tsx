@@ -83,7 +83,7 @@ export const TextButton = ({
 /** The bar at the foot of a screen with its one main action. */
 export const BottomButton = ({ hasShadow = true, ...props }: Props & { hasShadow?: boolean }) => (
   <div
-    class={`bg-white px-4 pb-[max(16px,env(safe-area-inset-bottom))] ${hasShadow ? 'pt-4 shadow-[0_1.5px_8px] shadow-shadow' : ''}`}
+    class={`bg-white px-4 pb-[max(16px,env(safe-area-inset-bottom))] cramped:hidden ${hasShadow ? 'pt-4 shadow-[0_1.5px_8px] shadow-shadow' : ''}`}
   >
     <PrimaryButton {...props} />
   </div>

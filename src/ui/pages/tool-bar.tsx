@@ -108,9 +108,9 @@ export class ToolBar extends Component<Props, State> {
     const hint = props.searchHint ?? getString('searchText')
     return (
       <header
-        class={`relative z-10 shrink-0 pt-[env(safe-area-inset-top)] ${colors[color]} ${hasShadow ? 'shadow-md shadow-shadow' : ''}`}
+        class={`relative z-10 shrink-0 pt-[env(safe-area-inset-top)] not-focus-within:cramped:hidden ${colors[color]} ${hasShadow ? 'shadow-md shadow-shadow' : ''}`}
       >
-        <div class="flex h-14 items-center px-1" inert={search?.isOpen.value}>
+        <div class="flex min-h-14 items-center px-1" inert={search?.isOpen.value}>
           {this.wayBack()}
           {searchLook !== 'box' && this.heading()}
           {searchLook === 'pill' && actions}
