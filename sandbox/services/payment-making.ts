@@ -156,8 +156,8 @@ export const paymentMaking: SandboxService = {
   signedIn: {
     'POST APP /order/payment/record/create': recordPayment,
     'PUT APP /order/payment/append/images/:id': appendReceipts,
-    'POST APP /order/payment/live/initiate/': initiate,
-    'POST APP /order/payment/live/paybackinitiate/': initiatePayback,
+    'POST APP /order/payment/live/initiate': initiate,
+    'POST APP /order/payment/live/paybackinitiate': initiatePayback,
     'PUT APP /order/payment/live/validate/:id': validate,
     'PUT APP /order/payment/live/failure/:id': withOpened(() => done()),
     'GET APP /order/payment/pay/later/credit/verify': verifyCredit,

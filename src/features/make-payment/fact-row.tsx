@@ -13,7 +13,7 @@ interface Props {
 
 /** One fact of a payment before it is sent. */
 export const FactRow = ({ label, children, onChange, changeId }: Props) => (
-  <div class="flex items-center justify-between gap-4 px-4 py-3">
+  <div class="flex items-center justify-between gap-4 px-4 py-2.5">
     <div class="min-w-0">
       <p class="caption12ptRegular text-ink-soft">{getString(label)}</p>
       <div class="subTitle1_16ptMedium mt-1 wrap-anywhere text-ink">{children}</div>

@@ -10,7 +10,7 @@ import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 
-const photoSize = 60
+const photoSize = 48
 
 type Party = Pick<UserInfoModel, 'profileImage' | 'firstName' | 'businessName'> & Pick<UserAgentModel, 'district'>
 
@@ -28,10 +28,12 @@ const PartyRow = ({ side, party }: { side: 'ca' | 'la'; party: Party | undefined
       <div class="flex min-w-0 flex-col gap-0.5">
         <p class="caption12ptRegular text-ink-soft">{getString(side === 'ca' ? 'buyer' : 'loader')}</p>
         <p class="subTitle1_16ptBold wrap-anywhere text-ink">{party?.firstName}</p>
-        {party?.businessName && (
-          <TextWithIcon title={party.businessName} icon={<Building2 size={12} class="shrink-0" />} />
-        )}
-        {place && <TextWithIcon title={place} icon={<MapPin size={12} class="shrink-0" />} />}
+        <div class="flex flex-wrap gap-x-3">
+          {party?.businessName && (
+            <TextWithIcon title={party.businessName} icon={<Building2 size={12} class="shrink-0" />} />
+          )}
+          {place && <TextWithIcon title={place} icon={<MapPin size={12} class="shrink-0" />} />}
+        </div>
       </div>
     </div>
   )
@@ -47,11 +49,13 @@ interface Props {
 export const PartiesSection = ({ counterparty, link }: Props) => {
   const { ca, la } = getSides<Party | undefined>(UserProfileSingleton.userData.value, counterparty)
   return (
-    <section class="m-4 flex flex-col gap-2 border-l-2 border-green pl-4">
+    <section class="mx-4 my-3 flex flex-col gap-1 border-l-2 border-green pl-4">
       <PartyRow side="ca" party={ca} />
       <div class="flex items-center gap-2">
         <span class="caption12ptMedium shrink-0 rounded-full bg-ground px-3 py-1 text-ink-soft">{getString(link)}</span>
-        <DividerDottedLine class="text-line-strong" />
+        <div class="min-w-0 flex-1">
+          <DividerDottedLine class="text-line-strong" />
+        </div>
       </div>
       <PartyRow side="la" party={la} />
     </section>

@@ -29,10 +29,10 @@ const PaymentCard = ({ way, title, look, onTap, children }: CardProps) => {
       onTap={onTap}
       isEnabled={onTap !== undefined}
       isSelected={look === 'chosen'}
-      class={`flex w-full items-start gap-3 rounded-lg border bg-white p-4 text-left ${border}`}
+      class={`flex w-full items-start gap-3 rounded-lg border bg-white px-4 py-3 text-left ${border}`}
     >
       <Icon size={25} strokeWidth={1.5} class={`shrink-0 ${sign}`} />
-      <span class="flex min-w-0 flex-1 flex-col gap-1">
+      <span class="flex min-w-0 flex-1 flex-col gap-0.5">
         <span class="h4_20ptRegular text-ink">{getString(title)}</span>
         {children}
       </span>
@@ -52,7 +52,7 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
   const hasNoAnswer = creditCheck.value?.failure.value !== undefined
   const onCreditTap = isAllowed ? choose('credit') : hasNoAnswer ? checkCredit : undefined
   return (
-    <section class="flex flex-col gap-3 p-4">
+    <section class="flex flex-col gap-2 px-4 pt-3 pb-4">
       <h2 class="caption12ptRegular text-ink-soft">{getString('modeOfPayment')}</h2>
       <PaymentCard
         way="online"

@@ -7,6 +7,7 @@ import {
 } from '../../backend/orders/order-detail-repository'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { withdrawOrder } from '../../backend/orders/order-withdrawal'
+import { tellSeenPayments } from '../../backend/payments/payment-creation'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
@@ -51,7 +52,10 @@ export class OrderDetailsController {
 
   private async load(): Promise<Outcome<Order>> {
     const outcome = await lookUpOrder(this.opener.orderId)
-    if (outcome.status === 'done') void this.welcome(outcome.value)
+    if (outcome.status === 'done') {
+      tellSeenPayments(outcome.value)
+      void this.welcome(outcome.value)
+    }
     if (outcome.status !== 'refused') return outcome
     this.gone.emit(outcome.message)
     return { status: 'ended' }

@@ -1,20 +1,25 @@
+import { signal } from '@preact/signals'
 import { Share2 } from 'lucide-preact'
 import { getBillUrl, type Order } from '../../backend/orders/order'
 import { isRejected } from '../../backend/orders/order-standing'
 import { getWayBack } from '../../backend/orders/order-withdrawal'
-import { getUserRoleEnum } from '../../core/app-preferences'
+import { addNewPaymentEvent } from '../../backend/payments/payment-events'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { addPhotoPickerIntent, type OrderDetailsProps } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
+import { makePaymentIntent } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { getString } from '../../texts/localization'
 import { TextButton } from '../../ui/buttons/button'
+import { FloatingButton } from '../../ui/buttons/floating-button'
 import { DividerLine } from '../../ui/cards/divider'
 import { finishSharing } from '../../ui/cards/finish-sharing'
 import { PaymentRow } from '../../ui/cards/payment-row'
 import { shareDrawing } from '../../ui/cards/share-drawing'
 import { LoadStateView } from '../../ui/lists/load-state-view'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { withLoader } from '../../ui/overlays/loader'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -24,7 +29,7 @@ import { OrderDetailShimmer } from '../../ui/skeletons/order-details-shimmer'
 import { EZorviSection } from './ezorvi-section'
 import { showFailure } from './failure'
 import { CommodityDetailSection, CommodityRateSection, CommoditySection } from './order-commodity-section'
-import { OrderDetailsController } from './order-details-controller'
+import { isBalancePending, OrderDetailsController } from './order-details-controller'
 import { CounterpartyCard, OrderStatusBanner, UpdatedOnStrip } from './order-head'
 import { PaymentSection, ZorviAmountLabel } from './payment-section'
 import { openRejectOrderSheet } from './reject-order-sheet'
@@ -37,6 +42,7 @@ import { WithdrawalSection } from './withdrawal-section'
 export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharing: boolean }> {
   override state = { isSharing: false }
   private readonly controller = new OrderDetailsController(this.props)
+  private readonly isPayButtonSeen = signal(false)
   private stopHearing?: () => void
 
   override componentDidMount() {
@@ -66,6 +72,16 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
     this.setState({ isSharing: true })
     await finishSharing(shareDrawing(<ShareDetail order={order} />))
     this.setState({ isSharing: false })
+  }
+
+  private readonly pay = async (order: Order) => {
+    if (getUserRoleEnum() === 'ca' && AppPreferences.isManagedClient) {
+      sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'order_detail' })
+      return openManagedClientCallSheet()
+    }
+    addNewPaymentEvent('order_details', 'confirm_payment_amount', 'order_detail')
+    if (await makePaymentIntent({ source: 'order_detail', order, sourcePage: 'order_details' }))
+      await this.controller.order.reload()
   }
 
   private readonly withdraw = async (order: Order) => {
@@ -154,7 +170,16 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
   private amounts(order: Order) {
     const { isMQOrder, status, totalAmount } = order
     if (isMQOrder ? status === 'approved' : !isRejected(order))
-      return <PaymentSection order={order} controller={this.controller} />
+      return (
+        <PaymentSection
+          order={order}
+          controller={this.controller}
+          onPay={() => this.pay(order)}
+          onSight={(isSeen) => {
+            this.isPayButtonSeen.value = isSeen
+          }}
+        />
+      )
     return (!isMQOrder || getUserRoleEnum() === 'ca') && <ZorviAmountLabel amount={totalAmount} />
   }
 
@@ -162,7 +187,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
     const { isMQOrder, logisticBookings, relatedPayments } = order
     const billUrl = getBillUrl(order)
     return (
-      <div class="pb-6">
+      <div class="pb-24">
         <UpdatedOnStrip order={order} />
         <CounterpartyCard order={order} />
         {logisticBookings ? (
@@ -198,6 +223,18 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
           />
         )}
       </div>
+    )
+  }
+
+  /** Stands in for the button of the payment section while that is out of sight. */
+  override getFloatingActionButton() {
+    const order = this.controller.order.value.value
+    const isDue = order && !order.isMQOrder && getUserRoleEnum() === 'ca' && isBalancePending(order)
+    return (
+      isDue &&
+      !this.isPayButtonSeen.value && (
+        <FloatingButton title={getString('makePayment').toUpperCase()} onTap={() => this.pay(order)} />
+      )
     )
   }
 

@@ -1,11 +1,12 @@
 import { AlarmClock } from 'lucide-preact'
+import { Component, createRef } from 'preact'
 import type { Order } from '../../backend/orders/order'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { PrimaryButton } from '../../ui/buttons/button'
+import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { showFailure } from './failure'
 import { isBalancePending, type OrderDetailsController } from './order-details-controller'
@@ -13,6 +14,13 @@ import { isBalancePending, type OrderDetailsController } from './order-details-c
 interface Props {
   order: Order
   controller: OrderDetailsController
+}
+
+interface PaymentProps extends Props {
+  /** A buyer pays, a supplier records what he got. */
+  onPay: () => unknown
+  /** Told whether any part of the buyer's button is in sight. */
+  onSight: (isSeen: boolean) => unknown
 }
 
 export const ZorviAmountLabel = ({ amount, class: look = '' }: { amount: string; class?: string }) => (
@@ -45,8 +53,46 @@ const ReminderButton = (props: Props) => {
   )
 }
 
-/** What of an order is paid and what is due; a supplier can remind his buyer. */
-export const PaymentSection = ({ order, controller }: Props) => {
+type ButtonProps = Pick<PaymentProps, 'onPay' | 'onSight'>
+
+class MakePaymentButton extends Component<ButtonProps> {
+  private readonly place = createRef<HTMLDivElement>()
+  private readonly observer = new IntersectionObserver((entries) =>
+    this.props.onSight(entries.at(-1)?.isIntersecting ?? false),
+  )
+
+  override componentDidMount() {
+    this.observer.observe(this.place.current!)
+  }
+
+  override componentWillUnmount() {
+    this.observer.disconnect()
+  }
+
+  override render({ onPay }: ButtonProps) {
+    return (
+      <div ref={this.place}>
+        <PrimaryButton id="make_payment" title={getString('makePayment').toUpperCase()} onTap={onPay} />
+      </div>
+    )
+  }
+}
+
+const PaymentActions = ({ order, controller, onPay, onSight }: PaymentProps) =>
+  getUserRoleEnum() === 'ca' ? (
+    <MakePaymentButton onPay={onPay} onSight={onSight} />
+  ) : (
+    <>
+      <ReminderButton order={order} controller={controller} />
+      {!order.isMQOrder && (
+        <SecondaryButton id="record_payment" title={getString('labelRecordPayment').toUpperCase()} onTap={onPay} />
+      )}
+    </>
+  )
+
+/** What of an order is paid and what is due, and what the trader can do about it. */
+export const PaymentSection = (props: PaymentProps) => {
+  const { order } = props
   const { totalAmount, paidAmount, balanceAmount } = order
   return (
     <section>
@@ -62,9 +108,9 @@ export const PaymentSection = ({ order, controller }: Props) => {
             {toCommaSeparateWithRupeeSymbol(balanceAmount)}
           </dd>
         </dl>
-        {getUserRoleEnum() === 'la' && isBalancePending(order) && (
-          <div class="mt-7">
-            <ReminderButton order={order} controller={controller} />
+        {isBalancePending(order) && (
+          <div class="mt-7 flex flex-col gap-4">
+            <PaymentActions {...props} />
           </div>
         )}
       </div>

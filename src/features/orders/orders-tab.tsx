@@ -1,14 +1,17 @@
 import { ArrowDownWideNarrow, ArrowUpNarrowWide, ClipboardList } from 'lucide-preact'
 import type { Order } from '../../backend/orders/order'
-import { getOrderMonth } from '../../backend/orders/order-sides'
+import { getCounterPartyUser, getOrderMonth } from '../../backend/orders/order-sides'
+import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
-import { AppPreferences } from '../../core/app-preferences'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
+import { toAmount } from '../../core/money'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { createOrderIntent, orderDetailsIntent } from '../../navigation/order-intents'
+import { makePaymentIntent } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { TextButton } from '../../ui/buttons/button'
+import { RoundButton, TextButton } from '../../ui/buttons/button'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { OrderCard } from '../../ui/cards/order-card'
@@ -20,6 +23,13 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { EmptyOrders } from '../../ui/pictures/empty-orders'
 import { OrderRowShimmer } from '../../ui/skeletons/order-row-shimmer'
 import { OrderListController } from './order-list-controller'
+
+/** A buyer pays from the list. For a managed client on either side, customer care does it. */
+const canBePaid = (order: Order) =>
+  getUserRoleEnum() === 'ca' &&
+  !AppPreferences.isManagedClient &&
+  getCounterPartyUser(order)?.isManagedClient === false &&
+  toAmount(order.balanceAmount)?.gt(0) === true
 
 /** The tab with all orders of a trader, month by month. */
 export class OrdersTab extends BaseScreen<HomeTabProps> {
@@ -72,11 +82,35 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
     return orderDetailsIntent(orderId, { orderNumber, order })
   }
 
-  private readonly drawRow = (order: Order) => (
-    <Pressable class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
-      <OrderCard order={order} index={this.controller.orders.rows.peek().indexOf(order)} />
-    </Pressable>
-  )
+  private readonly pay = async (order: Order) => {
+    addNewPaymentEvent('order_list', 'confirm_payment_amount', 'order_list')
+    if (await makePaymentIntent({ source: 'order_list', order, sourcePage: 'order_list' }))
+      await this.controller.orders.renew()
+  }
+
+  private readonly drawRow = (order: Order) => {
+    const buttonTitle = canBePaid(order) ? getString('labelPay').toUpperCase() : undefined
+    return (
+      <div class="relative mb-2">
+        <Pressable class="block w-full" id={`order_${order.orderNumber}`} onTap={() => this.openOrder(order)}>
+          <OrderCard
+            order={order}
+            index={this.controller.orders.rows.peek().indexOf(order)}
+            buttonTitle={buttonTitle}
+          />
+        </Pressable>
+        {buttonTitle && (
+          <RoundButton
+            id={`pay_${order.orderNumber}`}
+            size="medium"
+            title={buttonTitle}
+            onTap={() => this.pay(order)}
+            class="absolute! right-4 bottom-5 border border-green-dark bg-white text-green-dark shadow-none!"
+          />
+        )}
+      </div>
+    )
+  }
 
   override getToolBar() {
     const { orders, dateOrder } = this.controller
