@@ -57,6 +57,17 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     })
   }
 
+  /** The order is there, also where he doesn't pay for it now. */
+  private leaveUnpaid() {
+    showToast(getString('OrderAdded'))
+    this.context?.close()
+  }
+
+  override onBackPressed() {
+    if (this.controller.state.peek() === 'created') this.leaveUnpaid()
+    else super.onBackPressed()
+  }
+
   private readonly goOn = async () => {
     const { controller } = this
     if (controller.photos.isUploading.peek()) return showToast(getString('wait_until_photo_added_toast'))
@@ -69,7 +80,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
   }
 
-  /** The order exists: whichever way he leaves its payment, the form is over. */
+  /** Whichever way he leaves the payment, the form is over. */
   private async pay(order: Order) {
     const { date, getRupees } = this.controller
     sendGlobalEvent('app_orders_confirm_submit', 'CLICK', {
@@ -85,7 +96,8 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
       amountToPay: getRupees('amountNow'),
       sourcePage: 'pay_for_new_order',
     })
-    this.context?.close(isPaid)
+    if (isPaid) this.context?.close(true)
+    else this.leaveUnpaid()
   }
 
   private readonly startWithAmounts = () => {
