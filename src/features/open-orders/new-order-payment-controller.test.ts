@@ -1,0 +1,120 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { readUserAgentModel } from '../../backend/records/user-agent-model'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences } from '../../core/app-preferences'
+import { storedUpload } from '../../core/upload-list'
+import { switchLanguage } from '../../texts/localization'
+import { NewOrderPaymentController } from './new-order-payment-controller'
+
+const sandbox = createSandbox()
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
+
+const onion = { id: 2, name: 'Onion', url: '' }
+const place = (id: string, city: string) => ({ district_id: id, city_name: { default_lang: city } })
+
+beforeEach(async () => {
+  localStorage.clear()
+  vi.stubGlobal('fetch', sandbox.fetch)
+  await switchLanguage('en')
+  await call('DELETE', 'rules')
+  UserProfileSingleton.userData.value = undefined
+})
+
+let mobile = 9_700_000_000
+
+/** A form in which everything is filled in, and the counterparty with whom the order is. */
+async function fillIn(role: 'ca' | 'la') {
+  const own = await call('POST', 'traders', { mobile: `${mobile++}`, role })
+  const other = await call('POST', 'traders', { mobile: `${mobile++}`, role: role === 'ca' ? 'la' : 'ca' })
+  Object.assign(AppPreferences, { apiToken: own.token, userId: own.user_id, userRole: role })
+  await call('DELETE', 'requests')
+  const controller = new NewOrderPaymentController({ favourites: [onion] })
+  controller.chooseCounterparty(readUserAgentModel({ user_id: other.user_id, first_name: 'Ravi' }))
+  controller.amounts.total.value = '125,000'
+  controller.amounts.amountNow.value = '30,000'
+  controller.date.value = '2024-03-05'
+  return controller
+}
+
+const sent = async (operation: string) =>
+  ((await call('GET', 'requests')) as { operation?: string; body: { variables: { input: object } } }[]).filter(
+    (request) => request.operation === operation,
+  )
+
+const creating = { service: 'GRAPHQL', operation: 'createOrder', times: 1 }
+const reading = { service: 'GRAPHQL', operation: 'getOrderDetails', times: 1 }
+
+it.each([
+  { name: 'nothing goes wrong', rules: [], taps: 1 },
+  { name: 'the answer is lost', rules: [{ ...creating, lost: true }], taps: 1 },
+  { name: 'it can not be read at first', rules: [{ ...reading, status: 500 }], taps: 2 },
+])('an order for which a trader pays exists once, and comes with all that its payment needs: $name', async (trial) => {
+  const controller = await fillIn('ca')
+  for (const rule of trial.rules) await call('POST', 'rules', rule)
+  for (let tap = 1; tap < trial.taps; tap++) {
+    expect((await controller.createOrder())?.status).not.toBe('done')
+    expect([controller.state.value, controller.notice.value]).toEqual(['created', 'created'])
+  }
+  const creationsBefore = (await sent('createOrder')).length
+  expect(await controller.createOrder()).toMatchObject({
+    status: 'done',
+    value: { totalAmount: '125000', balanceAmount: '125000', isNew: true, la: { firstName: 'Ravi' } },
+  })
+  if (trial.taps > 1) expect(await sent('createOrder')).toHaveLength(creationsBefore)
+  const orders = await fetch(
+    `/services/app/v2/order/paginated/individual/order?cp_id=${controller.counterparty.value?.userId}&page=1`,
+    { headers: { authorization: `Token ${AppPreferences.apiToken}` } },
+  )
+  expect(await orders.json()).toMatchObject({ data: { count: 1 } })
+})
+
+it.each([
+  { role: 'ca', sides: ['12', '11'] },
+  { role: 'la', sides: ['11', '12'] },
+] as const)('a trader of the side "$role" sends from where to where, and only what is stored', async (trial) => {
+  const controller = await fillIn(trial.role)
+  const party = readUserAgentModel({ user_id: controller.counterparty.value?.userId, district: place('12', 'Nashik') })
+  UserProfileSingleton.userData.value = { district: { ...party.district, districtId: '11' } } as never
+  const isBuyer = trial.role === 'ca'
+  controller.choosePlace(isBuyer ? 'source' : 'destination', { ...party.district!, districtId: '99' })
+  controller.chooseCounterparty(party)
+  controller.photos.updateImages([storedUpload('http://store/1.jpg'), { id: -1, url: '', state: 'failed' }])
+  await controller.createOrder()
+  const [source_district_id, target_district_id] = trial.sides
+  expect((await sent('createOrder'))[0]?.body.variables.input).toMatchObject({
+    source_district_id,
+    target_district_id,
+    images: ['http://store/1.jpg'],
+    total_amount: 125000,
+    order_date: '2024-03-05',
+    order_source: 'payment',
+  })
+})
+
+it.each([
+  { total: '125,000', amountNow: '125,000', isComplete: true },
+  { total: '125,000', amountNow: '125,001', isComplete: false, mistake: 'Amount cannot exceed 1,25,000' },
+  { total: '10,000,001', amountNow: '1', isComplete: false },
+  { total: '125,000', amountNow: '', isComplete: false },
+  { total: '125,000', amountNow: '0', isComplete: false, mistake: 'Amount cannot be less than 1' },
+  { total: '', amountNow: '500', isComplete: false },
+])('nobody pays more than the order costs: $amountNow of $total', ({ total, amountNow, isComplete, mistake }) => {
+  const controller = new NewOrderPaymentController({
+    favourites: [onion],
+    counterparty: readUserAgentModel({ user_id: '2' }),
+  })
+  const stop = controller.follow()
+  controller.amounts.amountNow.value = amountNow
+  controller.amounts.total.value = total
+  expect([controller.isComplete.value, controller.mistakes.amountNow.value]).toEqual([isComplete, mistake])
+  stop()
+})
+
+it('offers the commodities that he deals in, and takes the only one', () => {
+  const choices = [[], [onion], [onion, { id: 3, name: 'Potato', url: '' }]].map(
+    (favourites) => new NewOrderPaymentController({ favourites }).commodity.value,
+  )
+  expect(choices.map((commodity) => commodity?.id)).toEqual([undefined, onion.id, undefined])
+})

@@ -1,0 +1,69 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { readOrder } from '../../backend/orders/order'
+import { getOpenOrders } from '../../backend/payments/payment-graph-repo'
+import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { done } from '../../core/outcome'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { OpenOrdersController } from './open-orders-controller'
+
+vi.mock('../../backend/payments/payment-graph-repo', () => ({ getOpenOrders: vi.fn() }))
+vi.mock('../../platform/analytics', () => ({ sendGlobalEvent: vi.fn() }))
+
+const [ravi, nobody, cutOff] = ['ravi', 'nobody', 'cutOff'].map((user_id) => readUserAgentModel({ user_id })) as [
+  UserAgentModel,
+  UserAgentModel,
+  UserAgentModel,
+]
+
+const openWith: Record<string, string[]> = { all: ['a', 'b', 'c'], ravi: ['b'], nobody: [] }
+
+beforeEach(() => {
+  vi.mocked(sendGlobalEvent).mockClear()
+  vi.mocked(getOpenOrders).mockImplementation(async (_page, counterparty) => {
+    const ids = openWith[counterparty?.userId ?? 'all']
+    if (!ids) return { status: 'offline' }
+    return done({ rows: ids.map((order_id) => readOrder({ order_id })), total: ids.length, isLast: true })
+  })
+})
+
+function open(counterparty?: UserAgentModel) {
+  const controller = new OpenOrdersController(counterparty, 'payment_listing')
+  const told: string[] = []
+  controller.nothingOpen.listen(({ userId }) => told.push(userId))
+  controller.follow()
+  const look = () => {
+    const { counterparty: party, orders } = controller.shown.peek()
+    return [party?.userId, ...orders.rows.peek().map(({ orderId }) => orderId)]
+  }
+  return { controller, told, look }
+}
+
+/** From where the trader came to each list, and whose orders it held. */
+const pageLoads = () =>
+  vi.mocked(sendGlobalEvent).mock.calls.map(([, , properties]) => [properties?.source_page, properties?.agent_id])
+
+test('whose orders are shown changes only when the others are there', async () => {
+  const { controller, told, look } = open()
+  await controller.shown.peek().orders.reload()
+  expect(await controller.show(cutOff)).toMatchObject({ reason: 'offline' })
+  await controller.show(nobody)
+  expect([look(), told]).toEqual([[undefined, 'a', 'b', 'c'], ['nobody']])
+  await controller.show(ravi)
+  await controller.show(cutOff)
+  await controller.show(nobody)
+  expect(look()).toEqual(['ravi', 'b'])
+  await controller.show()
+  expect(look()).toEqual([undefined, 'a', 'b', 'c'])
+  expect(pageLoads()).toEqual([
+    ['payment_listing', null],
+    ['agent_list_picker', 'ravi'],
+    ['unsettled_order_list', null],
+  ])
+})
+
+test('opened for a counterparty with whom nothing is open, the list says so and shows all others', async () => {
+  const { controller, told, look } = open(nobody)
+  await controller.shown.peek().orders.reload()
+  await vi.waitFor(() => expect(look()).toEqual([undefined, 'a', 'b', 'c']))
+  expect(told).toEqual(['nobody'])
+})
