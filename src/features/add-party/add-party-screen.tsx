@@ -141,6 +141,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
         id="add"
         title={getString('add').toUpperCase()}
         isEnabled={this.form.isFilledIn.value}
+        isBinding
         onTap={this.submit}
       />
     )

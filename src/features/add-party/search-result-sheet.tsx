@@ -62,6 +62,7 @@ class AddPartySearchResultScreen extends BaseScreen<Props> {
       <div class="flex flex-col gap-3 p-4 pb-[max(16px,env(safe-area-inset-bottom))]">
         <PrimaryButton
           id="add_this_contact"
+          isBinding
           title={getString('add_this_contact').toUpperCase()}
           icon={<CirclePlus size={20} />}
           onTap={this.add}

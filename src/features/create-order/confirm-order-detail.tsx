@@ -184,6 +184,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
         id="btnConfirm"
         title={getString(isNew ? 'confirm_order' : 'try_again').toUpperCase()}
         isEnabled={isComplete.value}
+        isBinding
         onTap={this.confirm}
       />
     )

@@ -31,7 +31,12 @@ class RejectOrderBottomSheet extends BaseSheet<Props> {
         }
         message={<p class="subTitle1_16ptMedium">{question}</p>}
       >
-        <PrimaryButton id="yes" title={getString('yes').toUpperCase()} onTap={() => this.context?.close('yes')} />
+        <PrimaryButton
+          id="yes"
+          isBinding
+          title={getString('yes').toUpperCase()}
+          onTap={() => this.context?.close('yes')}
+        />
         <SecondaryButton
           id="not_now"
           title={getString('not_now').toUpperCase()}

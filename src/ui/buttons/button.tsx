@@ -8,6 +8,8 @@ interface Props {
   title: string
   onTap?: (() => unknown) | undefined
   isEnabled?: boolean | undefined
+  /** It creates, pays or cancels something: on a page that has just come it waits until the trader can have read it. */
+  isBinding?: boolean | undefined
   icon?: ComponentChildren
   iconSide?: 'left' | 'right'
   id?: string | undefined
@@ -53,7 +55,7 @@ export const PrimaryButton = ({
 }: Props & { size?: ButtonSize; title2?: string | undefined }) => (
   <Surface
     {...props}
-    look={`gap-2 rounded ${squareSizes[size]} ${props.isEnabled === false ? 'bg-ink-faint text-white' : extra}`}
+    look={`gap-2 rounded disabled:bg-ink-faint disabled:bg-none disabled:text-white ${squareSizes[size]} ${extra}`}
   />
 )
 

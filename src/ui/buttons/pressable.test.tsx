@@ -1,5 +1,6 @@
 import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PageContext, pageStack } from '../../navigation/page-stack'
 import { Pressable } from './pressable'
 
 beforeEach(() => void vi.useFakeTimers())
@@ -39,4 +40,27 @@ test('a tap does nothing on a page that has been covered or closed meanwhile', (
   page.setAttribute('inert', '')
   vi.advanceTimersByTime(100)
   expect(onTap).not.toHaveBeenCalled()
+})
+
+test('on a page that has just come, a button that binds the trader waits until he can have read it', async () => {
+  const host = document.createElement('section')
+  const page = pageStack.open(<p />)
+  const draw = (isEnabled = true) =>
+    render(
+      <PageContext.Provider value={page}>
+        <Pressable>Look</Pressable>
+        <Pressable isBinding isEnabled={isEnabled}>
+          Pay
+        </Pressable>
+      </PageContext.Provider>,
+      host,
+    )
+  const enabled = () => [...host.querySelectorAll('button:not([disabled])')].map((button) => button.textContent)
+  draw()
+  await vi.advanceTimersByTimeAsync(1400)
+  expect(enabled()).toEqual(['Look'])
+  await vi.advanceTimersByTimeAsync(200)
+  expect(enabled()).toEqual(['Look', 'Pay'])
+  draw(false)
+  expect(enabled()).toEqual(['Look'])
 })

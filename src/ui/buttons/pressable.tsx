@@ -1,10 +1,14 @@
+import { type Signal, signal } from '@preact/signals'
 import { Component, type ComponentChildren, createRef } from 'preact'
+import { type AnyPage, PageContext } from '../../navigation/page-stack'
 
 interface Props {
   children: ComponentChildren
   /** Without an action the surface answers to the finger and runs nothing. */
   onTap?: (() => unknown) | undefined
   isEnabled?: boolean | undefined
+  /** It creates, pays or cancels something: on a page that has just come it waits until the trader can have read it. */
+  isBinding?: boolean | undefined
   /** For one of several that can be chosen: whether it is. */
   isSelected?: boolean | undefined
   /** The handle by which a test finds it. */
@@ -16,6 +20,25 @@ interface Props {
 
 const untilAction = 100
 const untilNextTap = 1500
+
+const readPages = new WeakMap<AnyPage, Signal<boolean>>()
+
+/**
+ * Whether a page has stood for a while since its first picture with something binding. Until then a tap was meant for
+ * the page before.
+ */
+function isRead(page: AnyPage): boolean {
+  const known = readPages.get(page)
+  if (known) return known.value
+  const state = signal(false)
+  readPages.set(page, state)
+  requestAnimationFrame(() =>
+    setTimeout(() => {
+      state.value = true
+    }, untilNextTap),
+  )
+  return state.value
+}
 
 /**
  * The surface behind everything that is tapped: it looks pressed at once, acts a moment later, and takes no further
@@ -45,7 +68,8 @@ export class Pressable extends Component<Props> {
     if (!this.surface.current?.closest('[inert]')) this.props.onTap?.()
   }
 
-  override render({ children, isEnabled = true, isSelected, id, label, class: look = '' }: Props) {
+  private surfaceWhen(isEnabled: boolean) {
+    const { children, isSelected, id, label, class: look = '' } = this.props
     return (
       <button
         ref={this.surface}
@@ -59,6 +83,13 @@ export class Pressable extends Component<Props> {
       >
         {children}
       </button>
+    )
+  }
+
+  override render({ isEnabled = true, isBinding }: Props) {
+    if (!isBinding) return this.surfaceWhen(isEnabled)
+    return (
+      <PageContext.Consumer>{(page) => this.surfaceWhen((!page || isRead(page)) && isEnabled)}</PageContext.Consumer>
     )
   }
 }
