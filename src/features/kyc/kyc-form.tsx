@@ -75,7 +75,7 @@ export class KycForm extends BaseScreen<KycFormProps> {
           <h2 class="subTitle1_16ptBold text-ink">{getString(photoTitle)}</h2>
           {moreInfo && <MoreInfo id="btnShowBusinessProfImage" text={getString(moreInfo)} />}
         </div>
-        <div class="grid auto-cols-fr grid-flow-col gap-4">
+        <div class="grid auto-cols-fr grid-flow-col items-start gap-4">
           {photos.map(({ list, isLocked, ...photo }) => (
             <KycPhotoTile key={photo.key} photo={photo} list={list} isLocked={isLocked} />
           ))}

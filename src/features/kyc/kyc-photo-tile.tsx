@@ -12,8 +12,8 @@ import { DashedBox } from '../../ui/photos/dashed-box'
 import { PhotoTile } from '../../ui/photos/photo-tile'
 import type { KycPhoto } from './kyc-forms'
 
-/** Two beside each other would be too low for a card to be made out. */
-const size = 'aspect-2/1 min-h-32 w-full'
+/** A card can be seen whole, also where two photos stand beside each other. */
+const size = 'aspect-3/2 max-h-40 w-full'
 
 interface Props {
   photo: KycPhoto
