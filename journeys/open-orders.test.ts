@@ -1,0 +1,102 @@
+import { type App, expect, front, journey, pickFile } from './support/app'
+
+const order = /^order_/
+
+async function openPayments(app: App, role: 'ca' | 'la', orders: number) {
+  await app.signIn(role, { parties: 3, payments: 1, orders })
+  await app.open()
+  await app.tap('tab_payments')
+}
+
+/** Everything that the form asks for, and a photo. */
+async function describeOrder(app: App) {
+  await front(app, 'iw_open_party_picker').tap()
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'tv_enter_zorvi_amount').fill('125000')
+  await front(app, 'tv_enter_amount').fill('30000')
+  await front(app, 'commodity_0').tap()
+  await front(app, 'tap_open_image_picker').tap()
+  await pickFile(app)
+  await front(app, 'step_5_filled').waitFor()
+}
+
+const creations = (app: App) => app.sandbox.requests({ operation: 'createOrder' })
+
+journey('a supplier records what one of his buyers has paid for an open order', async ({ app }) => {
+  await openPayments(app, 'la', 24)
+  await front(app, 'add_new').tap()
+  const rows = front(app, order)
+  const name = (await rows.first().locator('.subTitle2_14ptMedium').last().textContent())!
+  await front(app, 'select_counterparty').tap()
+  await front(app, /^select_agent_/)
+    .filter({ hasText: name })
+    .tap()
+  await front(app, 'chosen_counterparty').getByText(name).waitFor()
+  const due = (await rows.first().locator('.text-red').textContent())!
+  await rows.first().tap()
+  const amount = await front(app, 'etPayableAmount').inputValue()
+  expect(`₹${amount.replace(/\D/g, '')}`).toBe(due.replaceAll(',', ''))
+  await app.back()
+  await front(app, 'chosen_counterparty').waitFor()
+
+  await app.passTime(1500)
+  await rows.first().tap()
+  await front(app, 'btnRecordPayment').tap()
+  await front(app, 'payment_date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'add_photo').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnRecordPayment').tap()
+  await app.page.getByText('Payments (2)').waitFor()
+})
+
+journey('a buyer without open orders describes one: it is there once, also when he pays later', async ({ app }) => {
+  await openPayments(app, 'ca', 0)
+  await front(app, 'add_new').tap()
+  await describeOrder(app)
+  const letGo = await app.sandbox.rule({ service: 'GRAPHQL', operation: 'createOrder', hold: true, lost: true })
+  await front(app, 'btn_confirm').dblclick()
+  await expect.poll(() => creations(app)).toHaveLength(1)
+  await app.back()
+  await app.context.setOffline(true)
+  await letGo()
+  await app.page.getByText('The order may have been saved').waitFor()
+  expect(await front(app, 'tv_enter_zorvi_amount').isDisabled()).toBe(true)
+
+  await app.context.setOffline(false)
+  await app.passTime(1500)
+  await front(app, 'btn_confirm').tap()
+  expect(await front(app, 'etPayableAmount').inputValue()).toBe('30,000')
+  await app.back()
+  await app.page.getByText('Order Added').waitFor()
+  await front(app, 'add_new').tap()
+  await front(app, order).waitFor()
+  expect(await front(app, order).textContent()).toContain('₹1,25,000')
+})
+
+journey('an order that can not be read back is there, and he who leaves it finds it in his list', async ({ app }) => {
+  await openPayments(app, 'ca', 5)
+  await front(app, 'add_new').tap()
+  await front(app, order).first().waitFor()
+  const before = await front(app, order).count()
+  await front(app, 'add_new').tap()
+  await describeOrder(app)
+  await app.sandbox.rule({ service: 'GRAPHQL', operation: 'getOrderDetails', status: 500 })
+  await front(app, 'btn_confirm').tap()
+  await app.page.getByText('The order is saved').waitFor()
+  await app.back()
+  await app.page.getByText('Order Added').waitFor()
+  await expect.poll(() => front(app, order).count()).toBe(before + 1)
+  expect(await creations(app)).toHaveLength(1)
+})
+
+journey('what a payment starts with does not come: the trader reads why, and can try again', async ({ app }) => {
+  await openPayments(app, 'ca', 5)
+  const letCome = await app.sandbox.rule({ service: 'GRAPHQL', operation: 'getOrderConfig', status: 500 })
+  await front(app, 'add_new').tap()
+  await app.page.getByText('Something went wrong').waitFor()
+  await letCome()
+  await app.passTime(1500)
+  await front(app, 'add_new').tap()
+  await front(app, order).first().waitFor()
+})
