@@ -47,18 +47,60 @@ journey('a wrong code is told, and a message that comes late still lets the trad
   expect(await stored(app, 'user_is_registered_key')).toBe(true)
 })
 
-journey('a login link asks for the code by itself and leaves no trace in the address', async ({ app, sandbox }) => {
-  // An earlier link, whose screen only a signed-in trader sees.
-  await app.store({ DEEP_LINK_OBJECT: '{"screenName":"orders","id":"7"}' })
-  await app.open('?screenName=link_login&mob=9000000002&hl=en')
+journey(
+  'a login link fills in the number, waits for a tap and leaves no trace in the address',
+  async ({ app, sandbox }) => {
+    // An earlier link, whose screen only a signed-in trader sees.
+    await app.store({ DEEP_LINK_OBJECT: '{"screenName":"orders","id":"7"}' })
+    await app.open('?screenName=link_login&mob=9000000002&hl=en')
+    expect(await app.find('etMobileNumber').inputValue()).toBe('9000000002')
+    await app.passTime(5000)
+    expect(await sandbox.requests({ path: '/account/create_otp' })).toEqual([])
+    await goOn(app)
+    await passCodeScreen(app)
+    const [asked] = await sandbox.requests({ path: '/account/create_otp' })
+    expect(asked?.body).toMatchObject({
+      mobile_number: '9000000002',
+      referral_link: expect.stringContaining('mob=9000000002'),
+    })
+    expect(new URL(app.page.url()).search).toBe('')
+    expect(await stored(app, 'user_is_registered_key')).toBe(true)
+  },
+)
+
+journey("a stranger's link signs nobody in to his account before a tap", async ({ app, sandbox }) => {
+  const mobile = '9000000002'
+  const body = JSON.stringify({ mobile_number: mobile })
+  await fetch(`${sandbox.origin}/services/app/account/create_otp`, { method: 'POST', body })
+  await app.open(`?screenName=auto_login&mob=${mobile}&otp=${await sandbox.code(mobile)}&hl=en`)
+  await app.find('etMobileNumber').waitFor()
+  await app.passTime(5000)
+  expect(await sandbox.requests({ path: '/account/verify_otp' })).toEqual([])
+  await goOn(app)
   await passCodeScreen(app)
-  const [asked] = await sandbox.requests({ path: '/account/create_otp' })
-  expect(asked?.body).toMatchObject({
-    mobile_number: '9000000002',
-    referral_link: expect.stringContaining('mob=9000000002'),
-  })
-  expect(new URL(app.page.url()).search).toBe('')
-  expect(await stored(app, 'user_is_registered_key')).toBe(true)
+  expect(await stored(app, 'mobile_number_key')).toBe(mobile)
+})
+
+journey('lost answers: no other code is tried, and back leaves no sign-in behind', async ({ app, sandbox }) => {
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open()
+  await app.tap('btnIntro')
+  await app.find('etMobileNumber').fill('5876543210')
+  await app.page.getByText('begins with 6, 7, 8 or 9').waitFor()
+  await app.find('etMobileNumber').fill('9000000001')
+  await sandbox.rule({ service: 'APP', path: '/account/create_otp', lost: true, times: 1 })
+  await goOn(app)
+  await app.page.getByText('Something went wrong').waitFor()
+  // The message of the first attempt arrives.
+  await new Promise((later) => setTimeout(later, 1500))
+  const answer = await sandbox.rule({ service: 'APP', path: '/account/verify_otp', hold: true })
+  await app.passTime(1500)
+  await goOn(app)
+  await app.page.getByText('Verifying...').waitFor()
+  await app.back()
+  await answer()
+  await app.find('tab_home').waitFor()
+  expect(await sandbox.requests({ path: '/account/verify_otp' })).toHaveLength(1)
 })
 
 journey('where the phone can say whose it is, no code is needed', async ({ app, sandbox }) => {

@@ -5,6 +5,8 @@ interface Props extends InputSettings {
   label: string
   placeholder: string
   isInvalid?: boolean
+  /** What is wrong, in words below the field. */
+  error?: string | undefined
   prefix?: ComponentChildren
   suffix?: ComponentChildren
   /** How the digits stand. */
@@ -12,19 +14,33 @@ interface Props extends InputSettings {
 }
 
 /** The one field of a sign-in screen, with large digits. */
-export const LoginField = ({ prefix, suffix, isInvalid = false, class: look = '', ...input }: Props) => (
-  <FieldFrame
-    class={`flex h-14 items-center gap-3 rounded-lg border bg-white px-4 focus-within:ring-1 ${isInvalid ? 'border-red focus-within:ring-red' : 'border-ink-faint focus-within:border-green focus-within:ring-green'}`}
-  >
-    {prefix}
-    <TextInput
-      {...input}
-      isInvalid={isInvalid}
-      inputMode="numeric"
-      enterKeyHint="done"
-      autoFocus
-      class={`h4_20ptMedium h-full text-ink placeholder:font-normal placeholder:text-ink-faint ${look}`}
-    />
-    {suffix}
-  </FieldFrame>
+export const LoginField = ({
+  prefix,
+  suffix,
+  error,
+  isInvalid = error !== undefined,
+  class: look = '',
+  ...input
+}: Props) => (
+  <>
+    <FieldFrame
+      class={`flex h-14 items-center gap-3 rounded-lg border bg-white px-4 focus-within:ring-1 ${isInvalid ? 'border-red focus-within:ring-red' : 'border-ink-faint focus-within:border-green focus-within:ring-green'}`}
+    >
+      {prefix}
+      <TextInput
+        {...input}
+        isInvalid={isInvalid}
+        inputMode="numeric"
+        enterKeyHint="done"
+        autoFocus
+        class={`h4_20ptMedium h-full text-ink placeholder:font-normal placeholder:text-ink-faint ${look}`}
+      />
+      {suffix}
+    </FieldFrame>
+    {error && (
+      <p class="body2_14ptRegular mt-2 text-red" role="alert">
+        {error}
+      </p>
+    )}
+  </>
 )

@@ -28,39 +28,38 @@ interface Props {
 
 const formatters = [nationalNumber]
 
-/** The link's number, or one that the browser has suggested, was not typed. */
+/** A number that the browser has filled in was not typed. */
 const isSuggested = () => document.querySelector('input:autofill') !== null
 
 /** Asks for the mobile number and has a one-time code sent to it. */
 export class LoginScreen extends BaseScreen<Props> {
   private readonly controller = new LoginController()
-  private isFromLink = false
 
   override onScreenReady() {
     sendGlobalEvent('app_mobile_screen', 'PAGE_LOAD')
+    this.controller.messages.listen()
     const { loginLink } = this.props
     if (!loginLink) return
     AppPreferences.deepLinkObject = ''
-    if (!this.controller.takeLink(loginLink)) return
-    this.isFromLink = true
-    if (!this.controller.isValid.peek()) showToast('')
-    else if (this.controller.otpFromLink) this.openCodeScreen(this.controller.otpFromLink)
-    else void this.sendOTP.run(loginLink)
+    this.controller.takeLink(loginLink)
   }
 
-  private readonly onTyped = () => {
-    this.isFromLink = false
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.messages.stop()
   }
 
   private readonly onContinue = () => {
-    if (!this.controller.isValid.peek()) return
-    const type = this.isFromLink || isSuggested() ? 'auto' : 'manual'
+    if (!this.controller.submit()) return
+    const type = this.controller.isFromLink || isSuggested() ? 'auto' : 'manual'
     sendGlobalEvent('app_mobile_submit', 'CLICK', { number: this.controller.mobile.peek(), type })
-    void this.sendOTP.run()
+    const code = this.controller.takeCodeFromLink()
+    if (code) this.openCodeScreen(code)
+    else void this.sendOTP.run()
   }
 
-  private readonly sendOTP = new Submit(async (link?: string) => {
-    const outcome = await withLoader(this.controller.createOTP(link))
+  private readonly sendOTP = new Submit(async () => {
+    const outcome = await withLoader(this.controller.createOTP())
     if (!this.isOnScreen) return
     switch (outcome.status) {
       case 'done':
@@ -83,14 +82,15 @@ export class LoginScreen extends BaseScreen<Props> {
   }
 
   private openCodeScreen(otp?: string) {
-    openScreen(async () => VerifyOtpScreen, { mobileNumber: this.controller.mobile.peek(), otp })
+    const { mobile, messages } = this.controller
+    openScreen(async () => VerifyOtpScreen, { mobileNumber: mobile.peek(), messages, otp })
   }
 
   private readonly openBrowser = () => webViewIntent(getString('linkTandC'), AppSecretConfig.values.termsUrl)
 
   private readonly clear = () => {
     this.controller.mobile.value = ''
-    this.onTyped()
+    this.controller.onTyped()
   }
 
   override getToolBar() {
@@ -98,7 +98,7 @@ export class LoginScreen extends BaseScreen<Props> {
   }
 
   override getBody() {
-    const { mobile } = this.controller
+    const { mobile, isWrong, onTyped } = this.controller
     const link = getString('linkTandC')
     return (
       <div class="px-4 pb-4">
@@ -111,7 +111,8 @@ export class LoginScreen extends BaseScreen<Props> {
           placeholder={getString('hintTextMobile')}
           autoComplete="tel-national"
           inputFormatters={formatters}
-          onChanged={this.onTyped}
+          error={isWrong.value ? getString('wrongMobileNumber') : undefined}
+          onChanged={onTyped}
           onSubmitted={this.onContinue}
           prefix={
             <span class="h4_20ptMedium flex shrink-0 items-center gap-2 text-ink">

@@ -1,32 +1,57 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
+import { backHolds } from '../../core/back-hold'
 import { done, type Outcome } from '../../core/outcome'
+import { CodeMessages } from './code-messages'
 import { VerifyOtpController } from './verify-otp-controller'
+
+const phone = vi.hoisted(() => ({ read: (_: string) => {} }))
+vi.mock('../../platform/sms-code-reader', () => ({
+  appSignature: '',
+  listenForCode: (onCode: typeof phone.read) => {
+    phone.read = onCode
+  },
+}))
 
 const trader = readUserAgentModel({ user_id: '42' })
 const refused = { status: 'refused', message: 'No', code: 81 } as const
 const checked = vi.spyOn(LoginFlowRepository, 'verifyOTP')
+const resent = vi.spyOn(LoginFlowRepository, 'resendOTP')
+let messages: CodeMessages
 let controller: VerifyOtpController
 
 beforeEach(() => {
   checked.mockReset()
-  controller = new VerifyOtpController('9876543210')
+  resent.mockReset().mockResolvedValue(done(trader))
+  messages = new CodeMessages()
+  controller = new VerifyOtpController('9876543210', messages)
   controller.code.value = '111111'
 })
-afterEach(() => vi.useRealTimers())
+afterEach(() => {
+  controller.stopTimer()
+  vi.useRealTimers()
+})
 
-test('checks one code at a time; what the phone reads meanwhile has its turn after a refusal', async () => {
-  let answer: (outcome: Outcome<typeof trader>) => void = () => {}
-  checked.mockReturnValueOnce(new Promise((resolve) => (answer = resolve))).mockResolvedValueOnce(done(trader))
+/** Holds back the answer to the next code until it is given. */
+function holdAnswer() {
+  let give: (outcome: Outcome<typeof trader>) => void = () => {}
+  checked.mockReturnValueOnce(new Promise((resolve) => (give = resolve)))
+  return (outcome: Outcome<typeof trader>) => give(outcome)
+}
+
+test('checks one code at a time, back is held, and what the phone reads meanwhile has its turn after a refusal', async () => {
+  const answer = holdAnswer()
+  checked.mockResolvedValueOnce(done(trader))
   const outcome = controller.verifyOTP()
+  expect(backHolds.peek()).toBe(1)
   expect(controller.codeUpdated('222222')).toBe(false)
   expect(await controller.verifyOTP()).toBeUndefined()
   expect(checked).toHaveBeenCalledTimes(1)
   answer(refused)
   expect(await outcome).toEqual(done(trader))
   expect(checked).toHaveBeenLastCalledWith('9876543210', '222222')
-  expect(controller.isWrong.value).toBe(false)
+  expect([controller.isWrong.value, backHolds.peek()]).toEqual([false, 0])
 })
 
 test.each<[Outcome<typeof trader>, boolean]>([
@@ -34,14 +59,38 @@ test.each<[Outcome<typeof trader>, boolean]>([
   [{ status: 'offline' }, true],
   [{ status: 'unanswered' }, true],
 ])('after %o the same code can be sent again: %s', async (outcome, canContinue) => {
-  checked.mockResolvedValueOnce(outcome)
+  checked.mockResolvedValue(outcome)
   await controller.verifyOTP()
   expect(controller.canContinue.value).toBe(canContinue)
+  await controller.verifyOTP()
+  expect(checked).toHaveBeenCalledTimes(canContinue ? 2 : 1)
+})
+
+test('what the phone has read beside a lost answer is not tried by itself, also not later', async () => {
+  const answer = holdAnswer()
+  const outcome = controller.verifyOTP()
+  controller.codeUpdated('222222')
+  answer({ status: 'unanswered' })
+  expect(await outcome).toEqual({ status: 'unanswered' })
+  checked.mockResolvedValueOnce(refused)
+  expect(await controller.verifyOTP()).toEqual(refused)
+  expect(checked.mock.calls.map(([, code]) => code)).toEqual(['111111', '111111'])
+})
+
+test('only the first code that the phone reads can be wrong: once another is asked for, it may be an old one', async () => {
+  messages.deliverTo((code) => void (controller.codeUpdated(code) && controller.verifyOTP()))
+  checked.mockResolvedValue(refused)
+  await messages.expect(async () => done({}))
+  phone.read('222222')
+  await vi.waitFor(() => expect(controller.isWrong.value).toBe(true))
+  await controller.resendOTP()
+  phone.read('333333')
+  await vi.waitFor(() => expect(controller.code.value).toBe(''))
+  expect([checked.mock.calls.length, controller.isWrong.value]).toEqual([2, false])
 })
 
 test('a new code finds the field empty where the old one was refused', async () => {
   vi.useFakeTimers()
-  vi.spyOn(LoginFlowRepository, 'resendOTP').mockResolvedValue(done(trader))
   checked.mockResolvedValueOnce(refused)
   await controller.verifyOTP()
   await controller.resendOTP()
@@ -49,13 +98,14 @@ test('a new code finds the field empty where the old one was refused', async () 
   controller.code.value = '1234'
   await controller.resendOTP()
   expect(controller.code.value).toBe('1234')
-  controller.stopTimer()
 })
 
-test('the countdown goes by the clock, also when the phone has slept', () => {
+test('the countdown goes on while the phone sleeps, and no clock that is set back makes it longer', () => {
   vi.useFakeTimers()
   controller.startTimer()
-  vi.advanceTimersByTime(30_000)
+  vi.advanceTimersByTime(10_000)
+  vi.setSystemTime(Date.now() - 3_600_000)
+  vi.advanceTimersByTime(20_000)
   expect(controller.secondsLeft.value).toBe(1)
   controller.startTimer()
   vi.setSystemTime(Date.now() + 60_000)

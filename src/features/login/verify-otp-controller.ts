@@ -2,64 +2,86 @@ import { computed, signal } from '@preact/signals'
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import type { Outcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+import type { CodeMessages } from './code-messages'
 
 export const codeLength = 6
 
 /** The countdown shows thirty seconds, each for a second. */
 const wait = 31
 
+/** For what the code is: a sign-in, if nothing else is said. */
+interface Service<Reply> {
+  verifyOTP: (mobileNumber: string, code: string) => Promise<Outcome<Reply>>
+  resendOTP: (mobileNumber: string) => Promise<Outcome<unknown>>
+}
+
 /** Checks the code that was sent to a number, one at a time, and lets another be sent after a while. */
-export class VerifyOtpController {
+export class VerifyOtpController<Reply = UserAgentModel> {
   readonly code = signal('')
   /** The last code was refused, and nothing has been typed since. */
   readonly isWrong = signal(false)
-  readonly isVerifying = signal(false)
+  private readonly verification = new Submit(() => this.verify())
+  readonly isVerifying = this.verification.isBusy
   /** Until another code can be asked for. */
   readonly secondsLeft = signal(wait)
   readonly canContinue = computed(
     () => this.code.value.length === codeLength && !this.isVerifying.value && !this.isWrong.value,
   )
-  /** The phone has read a code; it stays so when one is typed afterwards. */
-  isAutoRead = false
-  /** A code that the phone has read while another was being checked. */
+  /** The last code that the phone has read. */
+  private readCode = ''
+  /** One that it has read while another was being checked. */
   private nextCode = ''
   private timer?: ReturnType<typeof setInterval>
 
-  constructor(readonly mobileNumber: string) {}
+  constructor(
+    readonly mobileNumber: string,
+    readonly messages: CodeMessages,
+    private readonly service: Service<Reply> = LoginFlowRepository as Service<Reply>,
+  ) {}
 
-  /** Nothing when a code is being checked already. */
-  readonly verifyOTP = async (): Promise<Outcome<UserAgentModel> | undefined> => {
-    if (this.isVerifying.peek() || this.code.peek().length !== codeLength) return undefined
-    this.isVerifying.value = true
-    this.isWrong.value = false
+  /** The phone has read a code; it stays so when one is typed afterwards. */
+  get isAutoRead() {
+    return this.readCode !== ''
+  }
+
+  /** Nothing when there is no code to check, or nothing to say of it. */
+  readonly verifyOTP = async () => (this.canContinue.peek() ? this.verification.run() : undefined)
+
+  private async verify(): Promise<Outcome<Reply> | undefined> {
     const code = this.code.peek()
-    const outcome = await LoginFlowRepository.verifyOTP(this.mobileNumber, code)
-    this.isVerifying.value = false
-    if (outcome.status !== 'refused') return outcome
+    const outcome = await this.service.verifyOTP(this.mobileNumber, code)
     const { nextCode } = this
     this.nextCode = ''
+    if (outcome.status !== 'refused') return outcome
     if (nextCode && nextCode !== code) {
       this.code.value = nextCode
-      return this.verifyOTP()
+      return this.verify()
     }
-    this.isWrong.value = true
+    if (code === this.readCode && this.messages.mayBringOldCode) {
+      this.code.value = ''
+      return undefined
+    }
+    // He may have typed another one meanwhile.
+    this.isWrong.value = code === this.code.peek()
     return outcome
   }
 
   /** Takes a code from the phone; true when it can be checked now. */
   readonly codeUpdated = (code: string) => {
-    this.isAutoRead = true
+    this.readCode = code
     if (this.isVerifying.peek()) {
       this.nextCode = code
       return false
     }
+    if (this.isWrong.peek() && code === this.code.peek()) return false
     this.isWrong.value = false
     this.code.value = code
     return true
   }
 
   readonly resendOTP = async () => {
-    const outcome = await LoginFlowRepository.resendOTP(this.mobileNumber)
+    const outcome = await this.messages.expect(() => this.service.resendOTP(this.mobileNumber))
     if (outcome.status === 'done') {
       if (this.isWrong.peek()) this.code.value = ''
       this.isWrong.value = false
@@ -68,12 +90,16 @@ export class VerifyOtpController {
     return outcome
   }
 
-  /** By the clock, since a phone stops counting while the trader looks for the message in another app. */
+  /**
+   * By the clock, since a phone stops counting while the trader looks for the message in another app. The time of day
+   * can be set back, and the time since the start may stand still while the phone sleeps: whichever is further counts.
+   */
   startTimer() {
     this.stopTimer()
-    const end = Date.now() + wait * 1000
+    const [start, timeOfDay] = [performance.now(), Date.now()]
     const tick = () => {
-      this.secondsLeft.value = Math.max(0, Math.round((end - Date.now()) / 1000))
+      const passed = Math.max(performance.now() - start, Date.now() - timeOfDay)
+      this.secondsLeft.value = Math.max(0, Math.round(wait - passed / 1000))
       if (this.secondsLeft.peek() === 0) this.stopTimer()
     }
     tick()

@@ -2,7 +2,6 @@ import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import { prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { listenForCode } from '../../platform/sms-code-reader'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
@@ -11,6 +10,7 @@ import { RichText } from '../../ui/cards/rich-text'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
+import type { CodeMessages } from './code-messages'
 import { LoginField } from './login-field'
 import { loginSuccess } from './login-response-handler'
 import { digits } from './number-formatters'
@@ -18,6 +18,7 @@ import { codeLength, VerifyOtpController } from './verify-otp-controller'
 
 interface Props {
   mobileNumber: string
+  messages: CodeMessages
   /** A code that came with a login link. */
   otp?: string | undefined
 }
@@ -26,17 +27,11 @@ const formatters = [digits(codeLength)]
 
 /** Takes the one-time code, from the message itself where the phone can read it, and lets the trader in. */
 export class VerifyOtpScreen extends BaseScreen<Props> {
-  private readonly controller = new VerifyOtpController(this.props.mobileNumber)
-  private readonly listening = new AbortController()
-
-  override componentDidMount() {
-    super.componentDidMount()
-    listenForCode(this.codeUpdated, this.listening.signal)
-  }
+  private readonly controller = new VerifyOtpController(this.props.mobileNumber, this.props.messages)
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.listening.abort()
+    this.props.messages.deliverTo()
     this.controller.stopTimer()
   }
 
@@ -46,6 +41,7 @@ export class VerifyOtpScreen extends BaseScreen<Props> {
       this.controller.code.value = otp
       void this.tryVerifyOTP()
     }
+    this.props.messages.deliverTo(this.codeUpdated)
     sendGlobalEvent('app_otp_screen', 'PAGE_LOAD')
     this.controller.startTimer()
     prefetchFirstScreen('home')
