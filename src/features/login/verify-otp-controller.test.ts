@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { backHolds } from '../../core/back-hold'
+import { rememberKeyed } from '../../core/keyed-services'
 import { done, type Outcome } from '../../core/outcome'
 import { CodeMessages } from './code-messages'
 import { VerifyOtpController } from './verify-otp-controller'
@@ -22,6 +23,7 @@ let messages: CodeMessages
 let controller: VerifyOtpController
 
 beforeEach(() => {
+  localStorage.clear()
   checked.mockReset()
   resent.mockReset().mockResolvedValue(done(trader))
   messages = new CodeMessages()
@@ -73,8 +75,19 @@ test('what the phone has read beside a lost answer is not tried by itself, also 
   answer({ status: 'unanswered' })
   expect(await outcome).toEqual({ status: 'unanswered' })
   checked.mockResolvedValueOnce(refused)
-  expect(await controller.verifyOTP()).toEqual(refused)
+  await controller.verifyOTP()
   expect(checked.mock.calls.map(([, code]) => code)).toEqual(['111111', '111111'])
+})
+
+test.each([
+  ['may have been used up: he gets a new one at once', false, 'unanswered', 0],
+  ['is wrong where a repeated request is done only once', true, 'refused', 31],
+])('a code that is refused after a lost answer %s', async (_, isKeyed, status, secondsLeft) => {
+  if (isKeyed) rememberKeyed('APP')
+  checked.mockResolvedValueOnce({ status: 'unanswered' }).mockResolvedValueOnce(refused)
+  await controller.verifyOTP()
+  expect(await controller.verifyOTP()).toMatchObject({ status })
+  expect([controller.isWrong.value, controller.secondsLeft.value]).toEqual([isKeyed, secondsLeft])
 })
 
 test('only the first code that the phone reads can be wrong: once another is asked for, it may be an old one', async () => {

@@ -1,6 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { knowsKeys } from '../../core/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import type { CodeMessages } from './code-messages'
@@ -32,6 +33,8 @@ export class VerifyOtpController<Reply = UserAgentModel> {
   private readCode = ''
   /** One that it has read while another was being checked. */
   private nextCode = ''
+  /** Nobody knows what has become of it. */
+  private doubtfulCode = ''
   private timer?: ReturnType<typeof setInterval>
 
   constructor(
@@ -53,6 +56,7 @@ export class VerifyOtpController<Reply = UserAgentModel> {
     const outcome = await this.service.verifyOTP(this.mobileNumber, code)
     const { nextCode } = this
     this.nextCode = ''
+    if (outcome.status === 'unanswered') this.doubtfulCode = code
     if (outcome.status !== 'refused') return outcome
     if (nextCode && nextCode !== code) {
       this.code.value = nextCode
@@ -61,6 +65,13 @@ export class VerifyOtpController<Reply = UserAgentModel> {
     if (code === this.readCode && this.messages.mayBringOldCode) {
       this.code.value = ''
       return undefined
+    }
+    // A code works once: the attempt that had no answer may have used it up, and only a new one helps.
+    if (code === this.doubtfulCode && !knowsKeys('APP')) {
+      this.code.value = ''
+      this.stopTimer()
+      this.secondsLeft.value = 0
+      return { status: 'unanswered' }
     }
     // He may have typed another one meanwhile.
     this.isWrong.value = code === this.code.peek()
