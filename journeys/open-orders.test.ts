@@ -74,6 +74,25 @@ journey('a buyer without open orders describes one: it is there once, also when 
   expect(await front(app, order).textContent()).toContain('₹1,25,000')
 })
 
+journey('an order waits for a photo that did not arrive, and sends it again', async ({ app }) => {
+  await openPayments(app, 'ca', 0)
+  await front(app, 'add_new').tap()
+  const letStore = await app.sandbox.rule({ service: 'STORE', status: 500 })
+  await describeOrder(app)
+  await front(app, 'retry_upload').waitFor()
+  await letStore()
+  await front(app, 'btn_confirm').tap()
+  await app.page.getByText('Please wait until photo is added.').waitFor()
+  expect(await creations(app)).toEqual([])
+  await front(app, 'retry_upload').waitFor({ state: 'detached' })
+  await app.passTime(1500)
+  await front(app, 'btn_confirm').tap()
+  await front(app, 'etPayableAmount').waitFor()
+  expect(await creations(app)).toMatchObject([
+    { body: { variables: { input: { images: [expect.stringMatching(/\.jpg$/)] } } } },
+  ])
+})
+
 journey('an order that can not be read back is there, and he who leaves it finds it in his list', async ({ app }) => {
   await openPayments(app, 'ca', 5)
   await front(app, 'add_new').tap()

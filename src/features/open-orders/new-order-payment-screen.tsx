@@ -3,6 +3,7 @@ import { type ComponentChildren, createRef } from 'preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { showToast } from '../../core/messages'
+import type { UploadFileModel } from '../../core/upload-list'
 import { makePaymentIntent, type NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
@@ -12,6 +13,7 @@ import { CreationStrip } from '../../ui/cards/creation-strip'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
+import { retryUpload } from '../../ui/photos/add-file'
 import { AmountField } from './amount-field'
 import { FormStep, scrollTo, shake } from './form-step'
 import { MissedStep } from './missed-step'
@@ -68,9 +70,17 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     else super.onBackPressed()
   }
 
+  /** The order takes only what is stored: whatever is missing goes on its way again. */
+  private waitForPhotos(missing: readonly UploadFileModel[]) {
+    scrollTo(this.places.photos)
+    showToast(getString('wait_until_photo_added_toast'))
+    for (const photo of missing) if (photo.state === 'failed') void retryUpload(this.controller.photos, photo)
+  }
+
   private readonly goOn = async () => {
     const { controller } = this
-    if (controller.photos.isUploading.peek()) return showToast(getString('wait_until_photo_added_toast'))
+    const missingPhotos = controller.photos.files.peek().filter(({ state }) => state !== 'stored')
+    if (missingPhotos.length > 0) return this.waitForPhotos(missingPhotos)
     sendGlobalEvent('app_add_payment_submit', 'CLICK')
     void hideSoftKeyboard()
     const outcome = await withLoader(controller.createOrder())
@@ -156,12 +166,15 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
 
   override getBody() {
     const { controller, places } = this
+    const isNew = controller.state.value === 'new'
     return (
-      <fieldset disabled={controller.state.value !== 'new'} class="isolate min-w-0 pb-18 disabled:opacity-60">
-        <p class="body2_14ptRegular flex items-center gap-3 bg-blue px-4 py-3 text-white">
-          <Info size={24} strokeWidth={1.5} class="shrink-0" />
-          {getWording(this.props.isFromOpenOrders ? 'detailsForNewPayment' : 'nothingOpen')}
-        </p>
+      <fieldset disabled={!isNew} class="isolate min-w-0 pb-18 disabled:opacity-60">
+        {isNew && (
+          <p class="body2_14ptRegular flex items-center gap-3 bg-blue px-4 py-3 text-white">
+            <Info size={24} strokeWidth={1.5} class="shrink-0" />
+            {getWording(this.props.isFromOpenOrders ? 'detailsForNewPayment' : 'nothingOpen')}
+          </p>
+        )}
         {this.step(
           'party',
           getWording('partyDetails'),
@@ -184,6 +197,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     const { state, isComplete } = this.controller
     return (
       <BottomButton
+        isBinding
         id="btn_confirm"
         title={getString(state.value === 'new' ? 'continue' : 'try_again').toUpperCase()}
         isEnabled={isComplete.value}
