@@ -78,8 +78,8 @@ test.each([
   [
     'yes from the referral service',
     getReferralUsersData,
-    { result: { success: 1, data: [order, null] } },
-    { status: 'done', value: [order] },
+    { result: { success: 1, data: [{ name: 'Asha' }, null] } },
+    { status: 'done', value: [{ name: 'Asha' }] },
   ],
   [
     'no from the referral service',

@@ -61,10 +61,15 @@ export async function sharePdfFromUrl(
   return shareFromUrl(address, `${Date.now()}.pdf`, '', onProgressEnd)
 }
 
+export interface ShareText {
+  message?: string
+  referralLink?: string
+}
+
 /** Shares a picture of a component, which may lie outside the window. */
 export async function shareScreenShot(
   element: HTMLElement,
-  { message = '', referralLink = '' } = {},
+  { message = '', referralLink = '' }: ShareText = {},
 ): Promise<Sharing> {
   let picture: Blob
   try {

@@ -46,5 +46,5 @@ export const sendRatingToServer = post(
     path: '/account/update/rating/action',
     body: { rating_action: action, rating },
   }),
-  data(readFCMToken),
+  consent,
 )

@@ -2,6 +2,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { referralConsent, referralData, referralRows, rows } from '../envelopes'
 import { type PostRedeemModel, postRedeemBody, readCashBackItemModel, readEarnItemModel } from '../records/earnings'
 import { get, path, post } from '../rest'
+import { readReferralRewardDataModel, readReferralStepsModel, readReferralUserItem } from '../rewards/referral-models'
 
 export const checkReferralCode = get(
   'APP',
@@ -12,17 +13,17 @@ export const checkReferralCode = get(
 /** Records who brought the trader to the app. */
 export const createReferral = post('APP', '/refer/create', referralData())
 
-/** Steps, terms and headline. */
-export const getReferralStepsData = get('APP', '/refer/scheme', referralData())
+/** How an invitation earns something. */
+export const getReferralStepsData = get('APP', '/refer/scheme', referralData(readReferralStepsModel))
 
-/** Whom the trader has brought. */
-export const getReferralUsersData = get('APP', '/refer/list', referralRows())
+/** Who already earns with invitations. */
+export const getReferralUsersData = get('APP', '/refer/list', referralRows(readReferralUserItem))
 
-/** What that has earned him. */
+/** Whom the trader has brought, and what that has earned him. */
 export const getUserRewardData = get(
   'APP',
   () => ({ path: path`/refer/details/${AppPreferences.userId}` }),
-  referralData(),
+  referralData(readReferralRewardDataModel),
 )
 
 export const referralCashBack = get(
@@ -34,10 +35,14 @@ export const referralCashBack = get(
   rows(readCashBackItemModel),
 )
 
-/** Pays earnings out to a bank account. */
+/** Pays earnings out to a bank account. Every attempt at one payout carries the same key. */
 export const redeemReward = post(
   'APP',
-  (reward: PostRedeemModel) => ({ path: path`/redeem/create/${AppPreferences.userId}`, body: postRedeemBody(reward) }),
+  (reward: PostRedeemModel, changeKey: string) => ({
+    path: path`/redeem/create/${AppPreferences.userId}`,
+    body: postRedeemBody(reward),
+    changeKey,
+  }),
   referralConsent,
 )
 export const redeemHistory = get(

@@ -1,6 +1,6 @@
 import { render, type VNode } from 'preact'
 import { after } from '../../core/after'
-import { type Sharing, shareScreenShot } from '../../platform/share'
+import { type ShareText, type Sharing, shareScreenShot } from '../../platform/share'
 
 const patience = 3000
 
@@ -15,8 +15,8 @@ async function untilDrawn(place: HTMLElement) {
   await nextFrame()
 }
 
-/** Shares a picture of a component that stands on no page. It is as wide as the app. */
-export async function shareDrawing(view: VNode): Promise<Sharing> {
+/** Shares a picture of a component that stands on no page, with a text where one is given. It is as wide as the app. */
+export async function shareDrawing(view: VNode, text?: ShareText): Promise<Sharing> {
   const place = document.createElement('div')
   place.className = 'absolute inset-x-0 top-0 -z-10 **:transition-none'
   place.inert = true
@@ -24,7 +24,7 @@ export async function shareDrawing(view: VNode): Promise<Sharing> {
   render(view, place)
   try {
     await untilDrawn(place)
-    return await shareScreenShot(place)
+    return await shareScreenShot(place, text)
   } finally {
     render(null, place)
     place.remove()

@@ -1,0 +1,73 @@
+import type { Signal } from '@preact/signals'
+import { getString } from '../../texts/localization'
+import { TextField } from '../../ui/fields/text-field'
+import { atMost } from '../../ui/fields/text-formatters'
+import type { FeedbackController } from './feedback-controller'
+
+const Chip = ({ text, isChosen, id, onTap }: { text: string; isChosen: boolean; id: string; onTap: () => void }) => (
+  <button
+    type="button"
+    class={`caption12ptMedium touch-target min-h-9 rounded-[5px] border px-3 py-1.5 ${
+      isChosen ? 'border-green bg-green text-white' : 'border-line-strong bg-white text-ink'
+    }`}
+    aria-pressed={isChosen}
+    data-testid={id}
+    onClick={onTap}
+  >
+    {text}
+  </button>
+)
+
+const longestComment = [atMost(200)]
+
+interface Props {
+  controller: FeedbackController
+  /** The comment is being written. */
+  isWriting: Signal<boolean>
+}
+
+/** What should be better: some of the operator's suggestions, or the trader's own words. */
+export const ImprovementSection = ({ controller, isWriting }: Props) => {
+  const { tags, chosenTags, turnTag, hasComment, turnComment, comment } = controller
+  return (
+    <div class="flex flex-col gap-4">
+      <p class="body2_14ptMedium text-center text-ink">{getString('feedbackPopupImproveSugg')}</p>
+      <div class="flex flex-wrap justify-center gap-2">
+        {tags.map((tag, index) => (
+          <Chip
+            key={tag}
+            id={`tag${index}`}
+            text={tag}
+            isChosen={chosenTags.value.includes(tag)}
+            onTap={() => turnTag(tag)}
+          />
+        ))}
+        <Chip
+          id="tagOthers"
+          text={getString('others')}
+          isChosen={hasComment.value}
+          onTap={() => {
+            isWriting.value = false
+            turnComment()
+          }}
+        />
+      </div>
+      {hasComment.value && (
+        <div
+          onFocusIn={() => {
+            isWriting.value = true
+          }}
+        >
+          <TextField
+            id="etFeedback"
+            labelText={getString('feedbackHintText')}
+            controller={comment}
+            lines={isWriting.value ? 8 : 2}
+            autoCapitalize="sentences"
+            inputFormatters={longestComment}
+          />
+        </div>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,121 @@
+import { signal } from '@preact/signals'
+import { CircleHelp, HandCoins } from 'lucide-preact'
+import { AppPreferences } from '../../core/app-preferences'
+import { getFormattedAmount } from '../../core/money'
+import type { ReferralProps } from '../../navigation/referral-intents'
+import { webViewIntent } from '../../navigation/web-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { BottomButton, RoundButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { PageProgress } from '../../ui/overlays/progress-bar'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { TabBar } from '../../ui/pages/tab-bar'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { EarningBand } from './earning-band'
+import { RewardsController } from './rewards-controller'
+import { shareInvitation } from './share-invitation'
+import { tabContents } from './tab-contents'
+import { takeOutReward } from './take-out-reward'
+
+function openTerms() {
+  sendGlobalEvent('app_referral_know_more', 'CLICK')
+  const { referralTermWebUrl } = AppPreferences
+  if (!referralTermWebUrl) return
+  sendGlobalEvent('app_referral_tnc_screen', 'PAGE_LOAD')
+  webViewIntent(getString('knowMore'), referralTermWebUrl)
+}
+
+/** Where a trader invites others, follows what he earns beside his trade, and has it paid out. */
+export class ReferralScreen extends BaseScreen<ReferralProps> {
+  private readonly controller = new RewardsController(this.props.screen)
+  private readonly openness = signal(1)
+
+  override onScreenReady() {
+    this.controller.begin()
+  }
+
+  private readonly redeem = async () => {
+    const { rewards, showPaidOut, checkDoubt } = this.controller
+    if (await takeOutReward(rewards.value.peek()!)) showPaidOut()
+    else checkDoubt()
+  }
+
+  override getToolBar() {
+    const rewards = this.controller.rewards.value.value
+    const isCollapsed = this.openness.value < 0.5
+    return (
+      <ToolBar
+        onBack={this.performBack}
+        title={
+          rewards && isCollapsed ? (
+            <>
+              <span class="caption12ptRegular block leading-tight">{getString('redeemableEarning')}</span>
+              <span class="h4_20ptBold block leading-tight">
+                {rewards.currencySymbol}
+                {getFormattedAmount(rewards.redeemable)}
+              </span>
+            </>
+          ) : (
+            getString('refer_and_earn')
+          )
+        }
+        actions={
+          rewards && isCollapsed && rewards.redeemable >= 1 ? (
+            <RoundButton
+              id="btnRedeemCollapsed"
+              size="medium"
+              icon={<HandCoins size={18} strokeWidth={1.5} />}
+              title={getString('redeem')}
+              onTap={this.redeem}
+              class="mr-3 shrink-0 bg-white text-green-dark"
+            />
+          ) : (
+            <Pressable id="btnKnowMore" onTap={openTerms} class="mr-3 shrink-0 rounded p-1">
+              <TextWithIcon
+                title={getString('knowMore')}
+                icon={<CircleHelp size={20} strokeWidth={1.5} class="shrink-0" />}
+                iconSide="right"
+                class="body2_14ptMedium gap-1"
+              />
+            </Pressable>
+          )
+        }
+      />
+    )
+  }
+
+  override getBody() {
+    const { rewards, tabs, tab, select } = this.controller
+    const Content = tabContents[tab.value]
+    return (
+      <LoadStateView source={rewards} skeleton={<PageProgress />}>
+        {({ currencySymbol, redeemable, totalEarnings }) => (
+          <>
+            <EarningBand
+              currency={currencySymbol}
+              redeemable={redeemable}
+              totalEarnings={totalEarnings}
+              openness={this.openness}
+              onRedeem={this.redeem}
+            />
+            <TabBar
+              tabs={tabs.map((name) => ({ name, title: getString(name) }))}
+              selected={tab.value}
+              onSelect={select}
+            />
+            <Content controller={this.controller} />
+          </>
+        )}
+      </LoadStateView>
+    )
+  }
+
+  override getBottomBar() {
+    const { rewards, tab } = this.controller
+    if (!rewards.value.value || tab.value !== 'referral') return null
+    return <BottomButton id="btnReferNow" title={getString('refer_cta_case_b').toUpperCase()} onTap={shareInvitation} />
+  }
+}

@@ -1,0 +1,96 @@
+import { signal } from '@preact/signals'
+import {
+  getReferralStepsData,
+  getReferralUsersData,
+  getUserRewardData,
+  redeemHistory,
+  referralCashBack,
+} from '../../backend/rest-client/referral'
+import { getRedemptionsInDoubt, tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { Loadable } from '../../core/loading'
+import { mapOutcome } from '../../core/outcome'
+import { PagedList } from '../../core/paged-list'
+import type { ReferralProps } from '../../navigation/referral-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { tellFailure } from '../../texts/failure-reason'
+
+export type RewardsTab = 'referral' | 'cashback' | 'history'
+
+const cashBackPageSize = 20
+
+/** What a trader has earned beside his trade: with invitations and, as a buyer, with his payments. */
+export class RewardsController {
+  /** Cash-backs are for buyers. */
+  readonly tabs: readonly RewardsTab[] =
+    getUserRoleEnum() === 'ca' ? ['referral', 'cashback', 'history'] : ['referral', 'history']
+  readonly tab = signal<RewardsTab>('referral')
+
+  readonly rewards = new Loadable(async () => {
+    const outcome = await getUserRewardData()
+    if (outcome.status === 'done') {
+      const { totalReferrals, redeemable, totalEarnings } = outcome.value
+      sendGlobalEvent('app_refer_now', 'CLICK', { screen: this.screen })
+      sendGlobalEvent('app_referral_details_screen', 'PAGE_LOAD', {
+        count: String(totalReferrals),
+        referral_amt: String(redeemable),
+        total_amt: String(totalEarnings),
+      })
+    }
+    return outcome
+  })
+  readonly scheme = new Loadable(getReferralStepsData)
+  readonly earners = new Loadable(getReferralUsersData)
+
+  readonly cashBacks = new PagedList(
+    async (page) => {
+      const outcome = await referralCashBack(page)
+      if (page > 1) tellFailure(outcome)
+      return mapOutcome(outcome, (rows) => ({ rows, isLast: rows.length < cashBackPageSize }))
+    },
+    { firstPage: 1, keyOf: ({ cashbackId }) => cashbackId },
+  )
+
+  readonly history = new Loadable(async () => {
+    const outcome = await redeemHistory()
+    if (outcome.status === 'done') tellSeenRedemptions(outcome.value)
+    return outcome
+  })
+
+  constructor(private readonly screen: ReferralProps['screen']) {}
+
+  readonly begin = () => {
+    this.loadReferrals()
+    if (this.screen === 'CashBack' && this.tabs.includes('cashback')) this.select('cashback')
+  }
+
+  private loadReferrals() {
+    for (const part of [this.rewards, this.scheme, this.earners]) void part.reload()
+  }
+
+  /** Each visit to a tab brings it up to date. */
+  readonly select = (tab: RewardsTab) => {
+    if (tab === this.tab.peek()) return
+    this.tab.value = tab
+    if (tab === 'referral') this.loadReferrals()
+    if (tab === 'cashback') void this.cashBacks.reload({ keepRows: true })
+    if (tab === 'history') {
+      sendGlobalEvent('app_referral_earnings_history_screen', 'PAGE_LOAD')
+      void this.history.reload()
+    }
+  }
+
+  /** Everything that could be redeemed has been, whether the new amount can be had now or not. */
+  readonly showPaidOut = () => {
+    const rewards = this.rewards.value.peek()
+    if (rewards) this.rewards.value.value = { ...rewards, redeemable: 0 }
+    void this.rewards.reload()
+    if (this.tab.peek() === 'history') void this.history.reload()
+    else this.select('history')
+  }
+
+  /** He has gone back without an answer: what he sees may be out of date. */
+  readonly checkDoubt = () => {
+    if (getRedemptionsInDoubt().length > 0) void this.rewards.reload()
+  }
+}

@@ -1,0 +1,28 @@
+import { Pressable } from '../buttons/pressable'
+
+interface Props<Name extends string> {
+  tabs: readonly { name: Name; title: string }[]
+  selected: Name
+  onSelect: (name: Name) => unknown
+}
+
+/** The tabs of a page. They scroll with it until they reach its head, and stay there. */
+export const TabBar = <Name extends string>({ tabs, selected, onSelect }: Props<Name>) => (
+  <nav class="sticky top-0 z-2 flex bg-white shadow-md shadow-shadow">
+    {tabs.map(({ name, title }) => (
+      <Pressable
+        key={name}
+        id={`tab_${name}`}
+        isSelected={name === selected}
+        onTap={() => onSelect(name)}
+        class={`flex min-h-12 min-w-0 flex-1 items-center justify-center border-b-3 px-2 pt-1 text-center ${
+          name === selected
+            ? 'subTitle2_14ptBold border-green text-green-dark'
+            : 'subTitle2_14ptRegular border-transparent text-ink'
+        }`}
+      >
+        {title}
+      </Pressable>
+    ))}
+  </nav>
+)
