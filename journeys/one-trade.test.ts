@@ -74,7 +74,7 @@ journey('who logs out leaves nothing behind for the next trader on the same phon
   await sees(app, '3 Suppliers')
   await tap(app, 'Home')
   await front(app, 'my_profile').tap()
-  await tap(app, 'YES')
+  await tap(app, 'Logout', 'YES')
 
   await signIn(app, mobile)
   await tap(app, 'Orders')

@@ -39,10 +39,9 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
 
   readonly retry = this.reload
 
-  /** Before a form is opened: it would send old values back. False when the back end can't be asked. */
-  readonly makeCurrent = async () => {
-    if (this.isLoading.peek() || this.failure.peek() || !userData.peek()) await this.reload()
-    return !this.failure.peek() && userData.peek() !== undefined
+  /** Whether it is as the back end has it now: what a form shows is sent back with it. */
+  get isCurrent() {
+    return !this.isLoading.peek() && !this.failure.peek() && this.hasAnswer.peek() && userData.peek() !== undefined
   }
 }
 

@@ -82,12 +82,12 @@ test('after a lost answer the profile says whether the change was made', async (
   expect([AppPreferences.userRole, readDocument('userSelfDataKeyGet').role]).toEqual(['la', 'la'])
 })
 
-test('a form waits for the profile as it is now, and is not opened without it', async () => {
-  held = { ...profile, first_name: 'Usha' }
-  void ownProfile.reload()
-  expect(await ownProfile.makeCurrent()).toBe(true)
-  expect(ownProfile.value.value?.firstName).toBe('Usha')
+test('a form knows whether it shows the profile as it is now', async () => {
+  const arrival = ownProfile.reload()
+  expect(ownProfile.isCurrent).toBe(false)
+  await arrival
+  expect(ownProfile.isCurrent).toBe(true)
   held = {} as typeof profile
   await ownProfile.reload()
-  expect(await ownProfile.makeCurrent()).toBe(false)
+  expect([ownProfile.isCurrent, ownProfile.value.value?.firstName]).toEqual([false, 'Asha'])
 })

@@ -3,12 +3,24 @@ import { showToast } from '../core/messages'
 import { getFailureReason } from '../texts/failure-reason'
 import { openScreen } from './open-screen'
 
+const tellMissingCode = () => showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
+
 /** Where the trader switches the lock before his money on or off. Going back from there leads to his profile. */
 export const securityCheckIntent = () =>
   void openScreen(
     () => import('../features/app-lock/security-check-screen').then(({ SecurityCheckScreen }) => SecurityCheckScreen),
     {},
   )
+
+/** Switches the lock on or off, once the phone has let its owner through. Whoever can't do it is told why. */
+export async function switchLockIntent(isOn: boolean) {
+  try {
+    const { LockController } = await import('../features/app-lock/lock-controller')
+    await new LockController().switchTo(isOn)
+  } catch {
+    tellMissingCode()
+  }
+}
 
 /**
  * Asks before something that only the owner of the phone may see or do. True when the trader may go on: he is the
@@ -19,7 +31,7 @@ export async function unlockIntent(): Promise<boolean> {
     const { unlock } = await import('../features/app-lock/unlock')
     return await unlock()
   } catch {
-    showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
+    tellMissingCode()
     return false
   }
 }

@@ -1,9 +1,42 @@
+import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
+import type { UserProfileData } from '../backend/records/user-profile-data'
 import { openScreen } from './open-screen'
 
-/** The trader's own profile, which gives true when he has changed it. So far it only lets him log out. */
+/** The trader's own profile, which comes back as the back end has it; nothing when it couldn't be asked. */
 export const viewProfileIntent = () =>
-  openScreen<boolean>(
-    () => import('../features/profile/logout-sheet').then(({ LogOutSheet }) => LogOutSheet),
+  openScreen<UserProfileData>(
+    () => import('../features/profile/view-profile-screen').then(({ ViewProfileScreen }) => ViewProfileScreen),
     {},
-    { kind: 'sheet' },
+  ).closed
+
+/** Where he changes who he is. Open it only with his current profile: what the form shows is sent back with it. */
+export const editProfileIntent = () =>
+  void openScreen(
+    () => import('../features/profile/edit-profile-screen').then(({ EditProfileScreen }) => EditProfileScreen),
+    {},
+  )
+
+/** In what he deals. */
+export const manageCommodityIntent = () =>
+  void openScreen(
+    () => import('../features/profile/manage-commodity-screen').then((file) => file.ManageCommodityScreen),
+    {},
+  )
+
+export interface EditCommoditiesProps {
+  commodities: readonly CommodityPickerModel[]
+}
+
+/** Gives what is left of them when the trader has taken some away. Nothing is saved there. */
+export const editCommoditiesIntent = (commodities: readonly CommodityPickerModel[]) =>
+  openScreen<readonly CommodityPickerModel[], EditCommoditiesProps>(
+    () => import('../features/profile/edit-commodity-screen').then(({ EditCommodityScreen }) => EditCommodityScreen),
+    { commodities },
+  ).closed
+
+/** Moves the account to another mobile number; true once that is done. */
+export const changeNumberIntent = () =>
+  openScreen<true>(
+    () => import('../features/login/change-number-screen').then(({ ChangeNumberScreen }) => ChangeNumberScreen),
+    {},
   ).closed

@@ -14,9 +14,9 @@ import { ClearButton } from '../../ui/fields/clear-button'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
-import { IndianFlag } from '../../ui/pictures/indian-flag'
 import { LoginController } from './login-controller'
 import { LoginField } from './login-field'
+import { MobilePrefix } from './mobile-prefix'
 import { nationalNumber } from './number-formatters'
 import { NumberPicture } from './pictures'
 import { VerifyOtpScreen } from './verify-otp-screen'
@@ -114,12 +114,7 @@ export class LoginScreen extends BaseScreen<Props> {
           error={isWrong.value ? getString('wrongMobileNumber') : undefined}
           onChanged={onTyped}
           onSubmitted={this.onContinue}
-          prefix={
-            <span class="h4_20ptMedium flex shrink-0 items-center gap-2 text-ink">
-              <IndianFlag />
-              +91 -
-            </span>
-          }
+          prefix={<MobilePrefix />}
           suffix={mobile.value && <ClearButton onTap={this.clear} />}
         />
         <div class="mt-4 flex gap-2 text-ink-soft">

@@ -20,14 +20,14 @@ const refused = { status: 'refused', message: 'No', code: 81 } as const
 const checked = vi.spyOn(LoginFlowRepository, 'verifyOTP')
 const resent = vi.spyOn(LoginFlowRepository, 'resendOTP')
 let messages: CodeMessages
-let controller: VerifyOtpController
+let controller: VerifyOtpController<typeof trader>
 
 beforeEach(() => {
   localStorage.clear()
   checked.mockReset()
   resent.mockReset().mockResolvedValue(done(trader))
   messages = new CodeMessages()
-  controller = new VerifyOtpController('9876543210', messages)
+  controller = new VerifyOtpController('9876543210', messages, LoginFlowRepository)
   controller.code.value = '111111'
 })
 afterEach(() => {

@@ -1,6 +1,4 @@
 import { computed, signal } from '@preact/signals'
-import { LoginFlowRepository } from '../../backend/login-flow-repository'
-import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { knowsKeys } from '../../core/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
@@ -11,14 +9,14 @@ export const codeLength = 6
 /** The countdown shows thirty seconds, each for a second. */
 const wait = 31
 
-/** For what the code is: a sign-in, if nothing else is said. */
-interface Service<Reply> {
+/** What the code is for. */
+interface CodeService<Reply> {
   verifyOTP: (mobileNumber: string, code: string) => Promise<Outcome<Reply>>
   resendOTP: (mobileNumber: string) => Promise<Outcome<unknown>>
 }
 
 /** Checks the code that was sent to a number, one at a time, and lets another be sent after a while. */
-export class VerifyOtpController<Reply = UserAgentModel> {
+export class VerifyOtpController<Reply> {
   readonly code = signal('')
   /** The last code was refused, and nothing has been typed since. */
   readonly isWrong = signal(false)
@@ -40,7 +38,7 @@ export class VerifyOtpController<Reply = UserAgentModel> {
   constructor(
     readonly mobileNumber: string,
     readonly messages: CodeMessages,
-    private readonly service: Service<Reply> = LoginFlowRepository as Service<Reply>,
+    private readonly service: CodeService<Reply>,
   ) {}
 
   /** The phone has read a code; it stays so when one is typed afterwards. */

@@ -1,13 +1,7 @@
-import { ChevronRight, Landmark } from 'lucide-preact'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { logOutUser } from '../../core/session'
-import { bankAccountDetailsIntent } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
-import { Pressable } from '../../ui/buttons/pressable'
-import { DividerLine } from '../../ui/cards/divider'
 import { BaseSheet } from '../../ui/overlays/base-sheet'
 import { Drawing } from '../../ui/pictures/drawing'
 
@@ -24,25 +18,9 @@ const LogOutPicture = () => (
   </Drawing>
 )
 
-const openBankAccounts = () =>
-  isOnline.peek() ? bankAccountDetailsIntent() : showToast(getString('noInternetMessage'))
-
-const BankRow = () => (
-  <Pressable id="optionBankDetails" onTap={openBankAccounts} class="flex w-full items-center gap-4 p-4 text-left">
-    <span class="flex size-12 shrink-0 items-center justify-center rounded-full bg-green-soft text-green-dark">
-      <Landmark size={24} strokeWidth={1.5} />
-    </span>
-    <span class="min-w-0 flex-1">
-      <span class="subTitle1_16ptMedium block text-ink">{getString('bankDetails')}</span>
-      <span class="body2_14ptRegular block text-ink-soft">{getString('bankAccountsSubText')}</span>
-    </span>
-    <ChevronRight size={24} class="shrink-0 text-ink-soft" />
-  </Pressable>
-)
-
 const tellChoice = (action: 'yes' | 'no') => sendGlobalEvent('app_profile_logout_submit', 'CLICK', { action })
 
-/** Until the profile stands: the way to the trader's bank accounts, and out of the app. */
+/** Asks whether the trader really wants to leave. */
 export class LogOutSheet extends BaseSheet {
   override sendLoadEvent() {
     sendGlobalEvent('app_profile_logout_popup', 'PAGE_LOAD')
@@ -60,21 +38,17 @@ export class LogOutSheet extends BaseSheet {
 
   override getBody() {
     return (
-      <>
-        <BankRow />
-        <DividerLine thickness={8} class="mb-4 text-ground" />
-        <div class="flex flex-col items-center gap-4 px-4 pb-4">
-          <LogOutPicture />
-          <p class="subTitle1_16ptMedium px-4 pt-2 pb-4 text-center text-ink">{getString('logoutConfirm')}</p>
-          <PrimaryButton title={getString('yes').toUpperCase()} id="yes" onTap={this.logOut} />
-          <SecondaryButton
-            class="border border-red text-red"
-            title={getString('not_now').toUpperCase()}
-            id="not_now"
-            onTap={this.stay}
-          />
-        </div>
-      </>
+      <div class="flex flex-col items-center gap-4 px-4 pb-4">
+        <LogOutPicture />
+        <p class="subTitle1_16ptMedium px-4 pt-2 pb-4 text-center text-ink">{getString('logoutConfirm')}</p>
+        <PrimaryButton title={getString('yes').toUpperCase()} id="yes" onTap={this.logOut} />
+        <SecondaryButton
+          class="border border-red text-red"
+          title={getString('not_now').toUpperCase()}
+          id="not_now"
+          onTap={this.stay}
+        />
+      </div>
     )
   }
 }

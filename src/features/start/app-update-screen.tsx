@@ -1,12 +1,10 @@
 import { X } from 'lucide-preact'
-import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { installNewestVersion } from '../../platform/app-update'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
-import { withLoader } from '../../ui/overlays/loader'
+import { installUpdate } from '../../ui/overlays/install-update'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { UniversalMediaView } from '../../ui/pictures/universal-media-view'
@@ -62,9 +60,7 @@ export class AppUpdateScreen extends BaseScreen<Props> {
 
   private readonly update = new Submit(async () => {
     this.tellChoice('Yes')
-    if (await withLoader(installNewestVersion())) return
-    showToast(getString('updateNotHere'))
-    this.context?.close()
+    if (!(await installUpdate())) this.context?.close()
   })
 
   private readonly decline = () => {

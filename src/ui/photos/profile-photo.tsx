@@ -45,7 +45,7 @@ export const ProfilePhoto = ({ photo, role, id, onChange, onRetry }: Props) => {
           </span>
         )}
       </span>
-      {!photo && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
+      {(!photo || photo.state === 'stored') && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
     </Pressable>
   )
 }

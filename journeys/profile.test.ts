@@ -1,0 +1,143 @@
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+
+async function openProfile(app: App) {
+  await app.open()
+  await app.tap('my_profile')
+  await front(app, 'btnEditProfile').waitFor()
+}
+
+async function openForm(app: App) {
+  await openProfile(app)
+  await front(app, 'btnEditProfile').tap()
+  await front(app, 'etYourName').waitFor()
+}
+
+/** The same button takes a second tap only after a while. */
+async function tapAgain(app: App, id: string) {
+  await app.passTime(1500)
+  await front(app, id).tap()
+}
+
+const edits = (app: App) => app.sandbox.requests({ path: '/account/profile/edit' })
+const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
+
+journey('a trader changes who he is, and every screen knows it', async ({ app }) => {
+  await app.signIn('la')
+  await openForm(app)
+  expect(await front(app, 'btnEditProfileSubmit').isDisabled()).toBe(true)
+  await front(app, 'etYourName').fill('Asha Devi')
+  await front(app, 'etYourLocation').tap()
+  await frontPage(app).getByText('No,  don’t share my location').tap()
+  await front(app, 'etLocationSearch').fill('Lasalgaon')
+  await front(app, /^locationselect/)
+    .first()
+    .tap()
+  await front(app, 'btnChooseLocation').tap()
+  await front(app, 'btnEditProfileSubmit').tap()
+  await sees(app, 'Asha Devi')
+  await sees(app, 'Lasalgaon, Maharashtra')
+  expect((await edits(app))[0]?.body).toMatchObject({ first_name: 'Asha Devi', location: 'Lasalgaon, Maharashtra' })
+})
+
+journey('who changes the side of the market signs in again, also when the answer is lost', async ({ app, sandbox }) => {
+  await app.signIn('ca', { orders: 1 })
+  await openForm(app)
+  await front(app, 'tvRolelabelUserTypeSelectionLA').tap()
+  await front(app, 'btnEditProfileSubmit').tap()
+  await sandbox.rule({ service: 'APP', path: '/account/profile/edit', lost: true })
+  await frontPage(app).getByText('CHANGE', { exact: true }).tap()
+  await sees(app, 'LOGIN')
+})
+
+journey(
+  'a new photo is saved without what is typed beside it, and one that fails can be sent again',
+  async ({ app, sandbox }) => {
+    await app.signIn('ca')
+    await openForm(app)
+    await front(app, 'etYourName').fill('Not sent')
+    const letSave = await sandbox.rule({ service: 'APP', path: '/account/profile/edit', status: 500 })
+    await front(app, 'ivChangeProfilePhoto').tap()
+    await pickFile(app)
+    await frontPage(app).getByText('DONE').tap()
+    const photo = frontPage(app).getByRole('button', { name: 'Try again' })
+    await photo.waitFor()
+    await letSave()
+    await app.passTime(1500)
+    await photo.tap()
+    await photo.waitFor({ state: 'detached' })
+    const [saved] = (await edits(app)).filter(({ status }) => status === 200)
+    expect(saved?.body).toMatchObject({ profile_image: expect.stringContaining('/') })
+    expect(saved?.body).not.toMatchObject({ first_name: 'Not sent' })
+    expect(await front(app, 'etYourName').inputValue()).toBe('Not sent')
+    expect(await sandbox.call('GET', 'objects')).toHaveLength(1)
+  },
+)
+
+journey('commodities are gone once that is saved, and the last one only makes room', async ({ app, sandbox }) => {
+  await app.signIn('la')
+  await openProfile(app)
+  await front(app, 'btnManageCommodity').tap()
+  const names = async () => (await frontPage(app).locator('main li').allInnerTexts()).map((text) => text.trim())
+  await front(app, 'btnAddMoreCommodity').waitFor()
+  const [first, second, third] = await names()
+
+  const removeAll = async (count: number) => {
+    await tapAgain(app, 'btnEditCommodities')
+    for (let left = count; left > 0; left--) {
+      await front(app, /^btnDelete_/)
+        .first()
+        .tap()
+      await frontPage(app).getByText('YES', { exact: true }).tap()
+      await expect.poll(() => front(app, /^btnDelete_/).count()).toBe(2 - (count - left))
+    }
+    await front(app, 'btnDone').tap()
+  }
+  const letSave = await sandbox.rule({ service: 'APP', path: '/account/profile/edit', status: 500 })
+  await removeAll(1)
+  await sees(app, 'Something went wrong')
+  expect(await names()).toEqual([first, second, third])
+  await letSave()
+  await removeAll(2)
+  await sees(app, `”${first}, ${second}” Successfully Removed`)
+  expect(await names()).toEqual([third])
+
+  await tapAgain(app, 'btnEditCommodities')
+  await front(app, /^btnDelete_/).tap()
+  await frontPage(app).getByText('ADD ANOTHER', { exact: true }).tap()
+  await frontPage(app).locator('[aria-pressed=false]').first().tap()
+  await front(app, 'btnContinue').tap()
+  await expect.poll(() => front(app, /^btnDelete_/).count()).toBe(2)
+  await tapAgain(app, 'btnDone')
+  await sees(app, 'Commodity successfully changed')
+  expect(await names()).toHaveLength(2)
+})
+
+journey('without a connection the profile shows what the phone knows, and no form opens', async ({ app }) => {
+  await app.signIn('ca')
+  await openProfile(app)
+  await app.back()
+  await app.context.setOffline(true)
+  await app.passTime(1500)
+  await app.tap('my_profile')
+  await front(app, 'btnEditProfile').tap()
+  await sees(app, 'Please check your internet connection')
+  expect(await front(app, 'etYourName').count()).toBe(0)
+})
+
+journey('the account moves to a new number, once its code has come', async ({ app, sandbox }) => {
+  const { mobile } = await app.signIn('la')
+  await openForm(app)
+  await front(app, 'tvChangeNumber').tap()
+  await front(app, 'btnNext').tap()
+  await front(app, 'etNewMobileNumber').fill('9000000001')
+  await front(app, 'btnContinue').tap()
+  await sees(app, 'This number is already registered')
+  await front(app, 'etNewMobileNumber').fill('9876543299')
+  await tapAgain(app, 'btnContinue')
+  await sees(app, mobile)
+  await front(app, 'btnSendOtp').tap()
+  await sandbox.rule({ service: 'APP', path: '/account/update/contact/verify', lost: true })
+  await expect.poll(() => front(app, 'etMobileNumber').inputValue()).toBe('9876543299')
+  await app.passTime(1000)
+  await sees(app, 'Your new mobile number has been successfully registered')
+})

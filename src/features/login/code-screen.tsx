@@ -1,0 +1,133 @@
+import { showToast } from '../../core/messages'
+import type { Outcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+import { tellFailure } from '../../texts/failure-reason'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { RichText } from '../../ui/cards/rich-text'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { LoginField } from './login-field'
+import { digits } from './number-formatters'
+import { codeLength, type VerifyOtpController } from './verify-otp-controller'
+
+const formatters = [digits(codeLength)]
+
+/** Takes a one-time code, from the message itself where the phone can read it. */
+export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props> {
+  protected abstract readonly controller: VerifyOtpController<Reply>
+
+  /** A code has been checked. */
+  protected abstract onChecked(outcome: Outcome<Reply>): void
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.messages.deliverTo()
+    this.controller.stopTimer()
+  }
+
+  override onScreenReady() {
+    this.controller.messages.deliverTo(this.codeUpdated)
+    this.controller.startTimer()
+  }
+
+  private readonly codeUpdated = (code: string) => {
+    if (this.controller.codeUpdated(code)) void this.tryVerifyOTP()
+  }
+
+  private readonly onTyped = () => {
+    this.controller.isWrong.value = false
+  }
+
+  protected readonly tryVerifyOTP = async () => {
+    const outcome = await this.controller.verifyOTP()
+    if (outcome && outcome.status !== 'ended' && this.isOnScreen) this.onChecked(outcome)
+  }
+
+  /** For the screen's own analytics event. */
+  protected tellResend() {}
+
+  private readonly resend = new Submit(async () => {
+    this.tellResend()
+    const outcome = await withLoader(this.controller.resendOTP())
+    if (!this.isOnScreen) return
+    if (outcome.status === 'done') showToast(getString('toast_otp_request_again'))
+    else tellFailure(outcome)
+  })
+
+  private status() {
+    const { isVerifying, secondsLeft } = this.controller
+    if (isVerifying.value) return getString('txtVerifying')
+    return secondsLeft.value > 0 && `${Math.min(30, secondsLeft.value)}s`
+  }
+
+  /** What is wrong, and once the countdown is over the way to another code. */
+  private resendArea() {
+    const { isWrong, isVerifying, secondsLeft } = this.controller
+    const hasToWait = secondsLeft.value > 0
+    return (
+      <div class="mt-3 min-h-20">
+        {isWrong.value ? (
+          <p class="body2_14ptRegular text-red" role="alert" data-testid="tvWrongOTP">
+            {getString('txtWrongOtp')}
+          </p>
+        ) : (
+          !hasToWait && (
+            <p class="body2_14ptRegular text-ink-soft" data-testid="tvNotReceiveOTP">
+              {getString('didNotReceiveOtp')}
+            </p>
+          )
+        )}
+        {!hasToWait && (
+          <Pressable
+            id="tvResendOTP"
+            onTap={this.resend.run}
+            isEnabled={!isVerifying.value}
+            class="buttonSmall14ptMedium mt-3 text-green-dark disabled:text-ink-faint"
+          >
+            {getString('link_resend_otp').toUpperCase()}
+          </Pressable>
+        )}
+      </div>
+    )
+  }
+
+  override getBody() {
+    const { code, isWrong, mobileNumber } = this.controller
+    return (
+      <div class="p-4">
+        <RichText
+          text={getString('enterOtpText')}
+          class="h4_20ptBold mb-6 whitespace-pre-line text-ink"
+          parts={{ '%1$s': <span class="whitespace-nowrap text-green-dark">+91 {mobileNumber}</span> }}
+        />
+        <LoginField
+          controller={code}
+          id="tvEnterOTP"
+          label={getString('enterOtpText').replace('%1$s', `+91 ${mobileNumber}`)}
+          placeholder="• • • • • •"
+          autoComplete="one-time-code"
+          inputFormatters={formatters}
+          isInvalid={isWrong.value}
+          onChanged={this.onTyped}
+          onSubmitted={this.tryVerifyOTP}
+          class="tracking-[0.3em]! placeholder:tracking-normal"
+          suffix={<span class="body2_14ptRegular shrink-0 text-ink-soft">{this.status()}</span>}
+        />
+        {this.resendArea()}
+      </div>
+    )
+  }
+
+  override getBottomBar() {
+    return (
+      <BottomButton
+        id="btnContinue"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.controller.canContinue.value}
+        onTap={this.tryVerifyOTP}
+      />
+    )
+  }
+}

@@ -1,0 +1,84 @@
+import { openScreen } from '../../navigation/open-screen'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { tellFailure } from '../../texts/failure-reason'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { ClearButton } from '../../ui/fields/clear-button'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { ConfirmNumberScreen } from './confirm-number-screen'
+import { LoginField } from './login-field'
+import { MobilePrefix } from './mobile-prefix'
+import { NumberChange } from './number-change'
+import { nationalNumber } from './number-formatters'
+
+const formatters = [nationalNumber]
+
+/** Asks for the new number and whether it is free. */
+export class NewNumberScreen extends BaseScreen {
+  private readonly change = new NumberChange()
+
+  override onScreenReady() {
+    sendGlobalEvent('app_profile_edit_mobile_new_phone_screen', 'PAGE_LOAD')
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.change.messages.stop()
+  }
+
+  private readonly goOn = async () => {
+    const { change } = this
+    if (!change.isValid.peek()) return
+    sendGlobalEvent('app_profile_edit_mobile_new_phone_submit', 'CLICK', {
+      new_phone: change.newNumber.peek(),
+      prev_phone: change.oldNumber,
+    })
+    const outcome = await withLoader(change.check())
+    if (outcome?.status !== 'done') return outcome && tellFailure(outcome)
+    if (await openScreen<true, { change: NumberChange }>(async () => ConfirmNumberScreen, { change }).closed)
+      this.context?.close(true)
+  }
+
+  private readonly clear = () => {
+    this.change.newNumber.value = ''
+    this.change.onTyped()
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('change_number')} onBack={this.performBack} />
+  }
+
+  override getBody() {
+    const { newNumber, error, onTyped } = this.change
+    return (
+      <div class="p-4">
+        <h2 class="h4_20ptBold mt-4 mb-6 text-center text-ink">{getString('enterNewMobileNo')}</h2>
+        <LoginField
+          controller={newNumber}
+          id="etNewMobileNumber"
+          label={getString('hintTextMobile')}
+          placeholder={getString('hintTextMobile')}
+          inputFormatters={formatters}
+          error={error.value}
+          onChanged={onTyped}
+          onSubmitted={this.goOn}
+          prefix={<MobilePrefix />}
+          suffix={newNumber.value && <ClearButton onTap={this.clear} />}
+        />
+      </div>
+    )
+  }
+
+  override getBottomBar() {
+    return (
+      <BottomButton
+        id="btnContinue"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.change.isValid.value}
+        onTap={this.goOn}
+      />
+    )
+  }
+}

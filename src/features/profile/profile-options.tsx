@@ -1,0 +1,152 @@
+import {
+  CircleHelp,
+  IdCard,
+  Landmark,
+  Languages,
+  LogOut,
+  MessageCircle,
+  Phone,
+  ScrollText,
+  ShieldCheck,
+} from 'lucide-preact'
+import { ownProfile } from '../../backend/own-profile'
+import { AppPreferences } from '../../core/app-preferences'
+import { AppSecretConfig } from '../../core/app-secret-config'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import { bankAccountDetailsIntent } from '../../navigation/bank-intents'
+import { homeDataChanged } from '../../navigation/home-intents'
+import { checkKycStatus } from '../../navigation/kyc-intents'
+import { languagePickerIntent } from '../../navigation/language-intents'
+import { webViewIntent } from '../../navigation/web-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { launchPhoneIntent, launchURL } from '../../platform/launchers'
+import { changeLanguage } from '../../texts/app-language'
+import { getString, type TextKey } from '../../texts/localization'
+import { openSheet } from '../../ui/overlays/open-overlay'
+import { LogOutSheet } from './logout-sheet'
+import type { Option } from './profile-menu'
+
+const source = { screen: 'profile' }
+
+/** Without a connection the tap only says so. */
+export const online =
+  (act: () => unknown, otherwise: TextKey = 'noInternetMessage') =>
+  () =>
+    isOnline.peek() ? act() : showToast(getString(otherwise))
+
+/** What the back end writes comes in the new language too. */
+async function chooseLanguage() {
+  const code = await languagePickerIntent()
+  if (!code) return
+  await changeLanguage(code)
+  homeDataChanged.emit()
+  void ownProfile.reload()
+}
+
+/** What belongs to the trader's account. */
+export const accountOptions: readonly Option[] = [
+  {
+    icon: Languages,
+    title: 'selectPreferredLanguage',
+    subtitle: 'selectYourPreferredLanguage',
+    id: 'optionChangeLanguage',
+    onTap: online(chooseLanguage, 'offline_message'),
+  },
+  {
+    icon: IdCard,
+    title: 'labelKyc',
+    subtitle: 'needKyc',
+    id: 'optionKyc',
+    onTap: () => {
+      sendGlobalEvent('app_kyc', 'CLICK', source)
+      return checkKycStatus('profile')
+    },
+  },
+  {
+    icon: Landmark,
+    title: 'bankDetails',
+    subtitle: 'bankAccountsSubText',
+    id: 'optionBankDetails',
+    onTap: online(() => bankAccountDetailsIntent()),
+  },
+]
+
+function chat() {
+  sendGlobalEvent('app_help_popup_action', 'CLICK', { ...source, action: 'whatsapp' })
+  launchURL(AppPreferences.whatsAppLink)
+}
+
+function call() {
+  const { helpNumber } = AppPreferences
+  sendGlobalEvent('app_help_popup_action', 'CLICK', { ...source, action: 'call', helpline_no: helpNumber })
+  launchPhoneIntent(helpNumber)
+}
+
+/** Where the trader finds an answer. */
+export const getSupportOptions = (): readonly Option[] => {
+  const { faqVisible, faqNew, chatUsVisible, chatUsNew, callUsVisible, callUsNew, whatsAppLink } = AppPreferences
+  return [
+    {
+      icon: CircleHelp,
+      title: 'textFAQs',
+      subtitle: 'textFrequentlyAskedQuestions',
+      id: 'optionFAQs',
+      isShown: faqVisible,
+      isNew: faqNew,
+      onTap: online(() => webViewIntent(undefined, AppSecretConfig.values.faqUrl)),
+    },
+    {
+      icon: MessageCircle,
+      title: 'textChatWithUs',
+      subtitle: 'textIfHaveQuery',
+      id: 'optionChatWithUs',
+      isShown: chatUsVisible && whatsAppLink !== '',
+      isNew: chatUsNew,
+      onTap: online(chat),
+    },
+    {
+      icon: Phone,
+      title: 'textCallUs',
+      subtitle: 'textTalkToOurTeam',
+      id: 'optionCallUs',
+      isShown: callUsVisible,
+      isNew: callUsNew,
+      onTap: call,
+    },
+  ]
+}
+
+const readPage = (title: TextKey, address: string, event: string) =>
+  online(() => {
+    sendGlobalEvent(event, 'CLICK')
+    webViewIntent(getString(title), address)
+    sendGlobalEvent(`${event}_screen`, 'PAGE_LOAD')
+  })
+
+const { privacyUrl, termsUrl } = AppSecretConfig.values
+
+/** What was agreed upon, and the way out. */
+export const policyOptions: readonly Option[] = [
+  {
+    icon: ShieldCheck,
+    title: 'textPrivacyPolicy',
+    id: 'optionPrivacyPolicy',
+    onTap: readPage('textPrivacyPolicy', privacyUrl, 'app_profile_privacy_policy'),
+  },
+  {
+    icon: ScrollText,
+    title: 'textTermsConditions',
+    id: 'optionTermAndCondition',
+    onTap: readPage('textTermsConditions', termsUrl, 'app_profile_tnc'),
+  },
+  {
+    icon: LogOut,
+    title: 'buttonTextLogout',
+    id: 'tvLogOut',
+    onTap: () => {
+      sendGlobalEvent('app_profile_logout', 'CLICK')
+      openSheet(<LogOutSheet />)
+    },
+  },
+]

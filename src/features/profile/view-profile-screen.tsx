@@ -1,0 +1,196 @@
+import { signal } from '@preact/signals'
+import { Info, LockKeyhole, SquarePen } from 'lucide-preact'
+import { ownProfile } from '../../backend/own-profile'
+import { getCommodityName } from '../../backend/records/commodity-picker-model'
+import { getDisplayAddress } from '../../backend/records/district'
+import { getDisplayRating } from '../../backend/records/ratings'
+import type { UserProfileData } from '../../backend/records/user-profile-data'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { AppSecretConfig } from '../../core/app-secret-config'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import { securityCheckIntent, switchLockIntent } from '../../navigation/lock-intents'
+import { editProfileIntent, manageCommodityIntent } from '../../navigation/profile-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { checkDeviceSecurity } from '../../platform/authenticator'
+import { getFailureReason } from '../../texts/failure-reason'
+import { formatString } from '../../texts/fill'
+import { getString } from '../../texts/localization'
+import { PrimaryButton, SecondaryButton, TextButton } from '../../ui/buttons/button'
+import { RatedPhoto } from '../../ui/cards/rating'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { UserDetailCard } from '../../ui/cards/user-detail-card'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { installUpdate } from '../../ui/overlays/install-update'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
+import { ProfileShimmer } from '../../ui/skeletons/profile-shimmer'
+import { type Option, ProfileMenu } from './profile-menu'
+import { accountOptions, getSupportOptions, online, policyOptions } from './profile-options'
+
+const Heading = ({ title }: { title: string }) => <h2 class="subTitle1_16ptBold px-4 pt-6 pb-3 text-ink">{title}</h2>
+
+/** The lock guards a credit line, which only buyers have. */
+const hasLock = ({ creditFacility }: { creditFacility: boolean }) => creditFacility && getUserRoleEnum() === 'ca'
+
+/** Whether the operator has announced a version above this one. */
+function isOutdated() {
+  const { versionCode } = AppSecretConfig.values
+  return versionCode > 0 && AppPreferences.versionCodeFromApi > versionCode
+}
+
+/** Who the trader is for the others, and the way to all that belongs to his account. */
+export class ViewProfileScreen extends BaseScreen {
+  private readonly hasPhoneLock = signal(AppPreferences.bioMetricSecurityOnDevice)
+
+  override onScreenReady() {
+    sendGlobalEvent('app_screen_open', 'PAGE_LOAD', { screen: 'profile' })
+    void ownProfile.reload()
+    void this.checkPhoneLock()
+  }
+
+  /** He may have been in the settings of his phone. */
+  override onForeground() {
+    if (!hasLock(AppPreferences)) return
+    void ownProfile.reload()
+    void this.checkPhoneLock()
+  }
+
+  private async checkPhoneLock() {
+    if (hasLock(AppPreferences)) this.hasPhoneLock.value = await checkDeviceSecurity()
+  }
+
+  override onBackPressed() {
+    this.context?.close(ownProfile.isCurrent ? ownProfile.value.peek() : undefined)
+  }
+
+  /** Opens a form once it can show the profile as it is now. */
+  private async openForm(open: () => void) {
+    if (!ownProfile.isCurrent) await withLoader(ownProfile.reload())
+    if (ownProfile.isCurrent) open()
+    else showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
+  }
+
+  private readonly edit = () => {
+    sendGlobalEvent('app_profile_edit', 'CLICK')
+    return this.openForm(editProfileIntent)
+  }
+
+  private readonly manageCommodities = online(() => {
+    sendGlobalEvent('app_profile_commodities_manage', 'CLICK')
+    return this.openForm(manageCommodityIntent)
+  })
+
+  private lockOption(profile: UserProfileData): Option {
+    const option = {
+      icon: LockKeyhole,
+      title: 'security',
+      subtitle: 'enableSecurity',
+      isShown: hasLock(profile),
+      isNew: AppPreferences.securityNew,
+    } as const
+    if (!this.hasPhoneLock.value) return { ...option, id: 'optionEnableSecurity', onTap: securityCheckIntent }
+    const isOn = profile.securityCheckEnabled
+    return { ...option, id: 'toggleSecurity', isOn, onTap: () => this.switchLock(!isOn) }
+  }
+
+  private async switchLock(isOn: boolean) {
+    this.showLoader.value = true
+    await switchLockIntent(isOn)
+    this.showLoader.value = false
+  }
+
+  private identity(profile: UserProfileData) {
+    const { firstName, district, username, businessName, profileImage } = profile
+    return (
+      <section class="bg-white px-4 pb-4">
+        <UserDetailCard
+          name={firstName}
+          location={getDisplayAddress(district)}
+          phone={username}
+          businessName={businessName}
+          photo={<RatedPhoto imageUrl={profileImage} rating={getDisplayRating(profile)} role={getUserRoleEnum()} />}
+        />
+        <SecondaryButton
+          id="btnEditProfile"
+          title={getString('edit_profile').toUpperCase()}
+          icon={<SquarePen size={20} strokeWidth={1.5} />}
+          onTap={this.edit}
+        />
+      </section>
+    )
+  }
+
+  private commodities({ businessItems }: UserProfileData) {
+    return (
+      <section class="mt-2 bg-white pb-4">
+        <div class="flex items-center justify-between gap-2 py-3 pr-2 pl-4">
+          <h2 class="subTitle1_16ptBold text-ink">{getString('yourCommodities')}</h2>
+          <TextButton
+            id="btnManageCommodity"
+            title={getString('manage')}
+            icon={<SquarePen size={16} strokeWidth={1.5} />}
+            onTap={this.manageCommodities}
+          />
+        </div>
+        <ul class="flex gap-4 overflow-x-auto px-4">
+          {businessItems.map((commodity) => (
+            <li key={commodity.id} class="flex w-17 shrink-0 flex-col items-center gap-2">
+              <CommodityPicture commodity={commodity} size={60} />
+              <span class="caption12ptRegular max-w-full truncate text-ink" aria-hidden="true">
+                {getCommodityName(commodity)}
+              </span>
+            </li>
+          ))}
+        </ul>
+      </section>
+    )
+  }
+
+  private version() {
+    const { versionName, versionCode } = AppSecretConfig.values
+    const version = formatString(getString('textAboutUsAppVersion'), versionName)
+    const build = formatString(getString('build'), versionCode)
+    return (
+      <footer class="flex flex-col items-center gap-4 px-4 py-6">
+        {isOutdated() && (
+          <>
+            <p class="subTitle1_16ptMedium text-ink">{getString('newUpdateAvailable')}</p>
+            <PrimaryButton id="btnUpdateNow" title={getString('btnUpdateNow').toUpperCase()} onTap={installUpdate} />
+          </>
+        )}
+        <TextWithIcon title={`${version} | ${build}`} icon={<Info size={16} strokeWidth={1.5} class="shrink-0" />} />
+      </footer>
+    )
+  }
+
+  override getScreenColor() {
+    return 'bg-ground'
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('my_profile')} onBack={this.performBack} />
+  }
+
+  override getBody() {
+    return (
+      <LoadStateView source={ownProfile} skeleton={<ProfileShimmer />}>
+        {(profile) => (
+          <>
+            {this.identity(profile)}
+            {this.commodities(profile)}
+            <Heading title={getString('your_options')} />
+            <ProfileMenu options={[...accountOptions, this.lockOption(profile)]} />
+            <Heading title={getString('labelSupport')} />
+            <ProfileMenu options={getSupportOptions()} />
+            <div class="h-6" />
+            <ProfileMenu options={policyOptions} />
+            {this.version()}
+          </>
+        )}
+      </LoadStateView>
+    )
+  }
+}
