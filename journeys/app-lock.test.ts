@@ -1,0 +1,119 @@
+import { type App, expect, front, journey } from './support/app'
+
+/** Gives the phone a screen lock that opens to its owner. */
+async function addPhoneLock(app: App) {
+  const phone = await app.context.newCDPSession(app.page)
+  await phone.send('WebAuthn.enable')
+  const { authenticatorId } = await phone.send('WebAuthn.addVirtualAuthenticator', {
+    options: {
+      protocol: 'ctap2',
+      transport: 'internal',
+      hasUserVerification: true,
+      isUserVerified: true,
+      automaticPresenceSimulation: true,
+    },
+  })
+  return {
+    opensTo: (who: 'owner' | 'stranger') =>
+      phone.send('WebAuthn.setUserVerified', { authenticatorId, isUserVerified: who === 'owner' }),
+    /** As a new screen lock does. */
+    loseKeys: () => phone.send('WebAuthn.clearCredentials', { authenticatorId }),
+  }
+}
+
+/** A buyer with credit, who is about to pay with it. */
+async function startBuyer(app: App) {
+  await app.signIn('ca', { parties: 1, orders: 8, payments: 1, credit: 500_000 })
+  await app.open()
+  await pickOrder(app)
+  await front(app, 'btnAddNewAccount').tap()
+  await front(app, 'etHolderName').fill('Imran Reddy')
+  await front(app, 'etAccountNumber').fill('30114250120')
+  await front(app, 'etRepeatedNumber').fill('30114250120')
+  await front(app, 'etIfscCode').fill('SBIN0001274')
+  await front(app, 'branch').waitFor()
+  await front(app, 'btnContinue').tap()
+  await chooseCredit(app)
+}
+
+async function pickOrder(app: App) {
+  await app.tap('tab_payments')
+  await front(app, 'add_new').tap()
+  await front(app, /^order_/)
+    .first()
+    .tap()
+  await front(app, 'btnPayOnline').tap()
+}
+
+async function chooseCredit(app: App) {
+  await front(app, /^itemBankDetails/).tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'pay_credit').tap()
+}
+
+async function pay(app: App) {
+  await app.passTime(1500)
+  await front(app, 'btnMakePayment').tap()
+}
+
+const creditPayments = (app: App) => app.sandbox.requests({ path: '/order/payment/pay/later/create' })
+const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
+
+journey('a buyer guards his credit with the lock of his phone, and nobody else pays with it', async ({ app }) => {
+  const phoneLock = await addPhoneLock(app)
+  await startBuyer(app)
+  await phoneLock.opensTo('stranger')
+  await pay(app)
+  await front(app, 'toggleSecurity').tap()
+  await sees(app, 'Authentication failed, Please try again')
+  expect(await front(app, 'toggleSecurity').isChecked()).toBe(false)
+  await phoneLock.opensTo('owner')
+  await front(app, 'toggleSecurity').tap()
+  await sees(app, 'Payments (2)')
+
+  await pickOrder(app)
+  await chooseCredit(app)
+  await phoneLock.opensTo('stranger')
+  await pay(app)
+  await sees(app, 'Authentication failed, Please try again')
+  expect(await creditPayments(app)).toHaveLength(1)
+  await phoneLock.opensTo('owner')
+  await pay(app)
+  await sees(app, 'Payments (3)')
+})
+
+journey('whoever does not want the lock pays by credit without it', async ({ app }) => {
+  await addPhoneLock(app)
+  await startBuyer(app)
+  expect(await app.page.evaluate("localStorage.getItem('SET_BIO_METRIC_ON_DEVICE')")).toBe('true')
+  await pay(app)
+  await front(app, 'not_now').tap()
+  await sees(app, 'Payments (2)')
+})
+
+journey(
+  "a trader gives his phone a lock, guards his credit with it, and a newer lock doesn't shut him out",
+  async ({ app }) => {
+    await app.signIn('ca', { credit: 500_000 })
+    await app.open()
+    await app.tap('my_profile')
+    await front(app, 'optionEnableSecurity').tap()
+    await front(app, 'createPhoneLock').tap()
+    await sees(app, "Create a screen lock in your phone's settings")
+    const phoneLock = await addPhoneLock(app)
+    await app.page.evaluate("document.dispatchEvent(new Event('visibilitychange'))")
+    await app.back()
+    await front(app, 'toggleSecurity').tap()
+    await expect.poll(() => front(app, 'toggleSecurity').isChecked()).toBe(true)
+
+    await phoneLock.loseKeys()
+    await front(app, 'toggleSecurity').tap()
+    await sees(app, 'Authentication failed, Please try again')
+    await front(app, 'toggleSecurity').tap()
+    await expect.poll(() => front(app, 'toggleSecurity').isChecked()).toBe(false)
+    await app.back()
+    await front(app, 'btnEditProfile').waitFor()
+    await app.back()
+    await front(app, 'tab_home').waitFor()
+  },
+)
