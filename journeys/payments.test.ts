@@ -69,7 +69,8 @@ journey('a supplier reads all his payments over a bad connection, each once', as
     .toBe(20)
   await tryAgain.waitFor()
   failing = 'none'
-  await tryAgain.tap()
+  // A tap would scroll to the button first, and that alone asks again.
+  await tryAgain.dispatchEvent('click')
   await expect.poll(() => rows.count()).toBe(25)
   const names = await rows.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(25)
