@@ -4,7 +4,7 @@
  * POST checkout         {key, amount, order_id, …}: the options. {"outcome": ""}; a rule may answer with "pay", "fail",
  *                       "cancel" or "wallet", and the page ends at once in that way instead of waiting for a tap
  * POST checkout/pay     {order_id}: takes the money, once. {"payment_id", "signature"}
- * POST checkout/wallet  {order_id}: a wallet pays a few seconds later, and the gateway itself tells the back end
+ * POST checkout/wallet  {order_id}: a wallet pays, and a few seconds later the gateway itself tells the back end
  */
 
 import { createHmac, randomBytes, randomUUID, timingSafeEqual } from 'node:crypto'
@@ -78,12 +78,9 @@ gateway.post('/checkout/pay', async (c) => c.json(takeMoney((await orderAsked(c)
 
 gateway.post('/checkout/wallet', async (c) => {
   const { order } = await orderAsked(c)
-  const pay = () => {
-    takeMoney(order)
-    order.tellBackEnd()
-  }
-  const payment = setTimeout(pay, walletPause)
-  c.var.world.ending.addEventListener('abort', () => clearTimeout(payment))
+  takeMoney(order)
+  const telling = setTimeout(order.tellBackEnd, walletPause)
+  c.var.world.ending.addEventListener('abort', () => clearTimeout(telling))
   return c.json({})
 })
 

@@ -9,6 +9,7 @@ import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { PaymentModel } from '../orders/payment-model'
 import { createCreditPayment, createRecordPayment, updatePaymentImageData } from '../rest-client/payments'
+import { openedCheckouts } from './opened-checkouts'
 import { getPaymentDetails } from './payment-graph-repo'
 
 /** Whom a trader pays, for which order, and how much. */
@@ -65,6 +66,8 @@ export function tellSeenPayments({ orderId, relatedPayments }: Order) {
     })
   see(books.record, isRecorded)
   see(books.credit, isByCredit)
+  for (const checkout of openedCheckouts.inDoubt(orderId))
+    if (relatedPayments.some(({ paymentId }) => paymentId === checkout.paymentId)) openedCheckouts.settled(checkout)
 }
 
 /** What every payment says that the app itself brings into being; `temp_id` is the key of the wish. */

@@ -17,27 +17,22 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { getCheckoutFailure } from './checkout-failure'
 import { EditAmountScreen } from './edit-amount-screen'
 import { FactRow } from './fact-row'
-import type { LiveController, Settlement } from './live-controller'
+import type { LiveController } from './live-controller'
 import { PartiesSection } from './parties-section'
 import { StandingStrip } from './standing-strip'
 import { WayToPaySection } from './way-to-pay'
 
 interface Props {
   controller: LiveController
-  onPaid: (message: string, options?: { showAsSnackBar: boolean }) => unknown
-  /** It is known now what an earlier attempt has done. */
-  onSettled: (settlement: Settlement) => unknown
+  onPaid: (message: string) => unknown
   /** The trader goes back although he may have paid. */
   onLeave: () => unknown
 }
 
 /** A payment once more, and the one tap that pays it: online, or from the trader's credit line. */
 export class ConfirmLiveScreen extends BaseScreen<Props> {
-  private isPaying = false
-
   override onScreenReady() {
     void this.props.controller.checkCredit()
   }
@@ -66,62 +61,11 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   }
 
   private readonly pay = async () => {
-    if (this.isPaying) return
-    this.isPaying = true
-    try {
-      await this.attempt()
-    } finally {
-      this.isPaying = false
-    }
-  }
-
-  private async attempt() {
-    const { controller, onSettled } = this.props
-    if (!isOnline.peek()) return showToast(getString('checkAndTryInternetConnectivity'))
-    const earlier = controller.hasOpenEnd() && (await withLoader(controller.settleEarlier.run()))
-    if (earlier) return onSettled(earlier)
-    return controller.way.peek() === 'credit' ? this.payByCredit() : this.payOnline()
-  }
-
-  private sendSubmitEvent(mode: 'online' | 'credit') {
-    const amount = String(this.props.controller.payment.amount.peek())
-    sendGlobalEvent('app_payments_bank_details_confirm_submit', 'CLICK', { mode, amount })
-  }
-
-  private async payOnline() {
     const { controller, onPaid } = this.props
-    this.sendSubmitEvent('online')
-    const opened = await withLoader(controller.openPayment.run())
-    if (!opened || opened.status === 'ended') return
-    if (opened.status !== 'done') return playNegativeSound()
-    const { orderId } = controller.payment.order
-    const checkout = await payAtGateway(opened.value, { orderId, amount: controller.payment.amount.peek() })
-    // The trader has signed out, or it has turned out meanwhile that he has paid.
-    if (!checkout) return
-    const settlement = await withLoader(controller.conclude.run(checkout))
-    if (settlement?.standing === 'paid') return onPaid(getString('paymentSuccess'))
-    if (settlement?.standing !== 'failed') return
-    playNegativeSound()
-    if (checkout.end?.kind === 'failed') this.tellFailure(checkout.end.reason)
-  }
-
-  /** What he has cancelled himself needs no reminder. */
-  private tellFailure(reason: string) {
-    const failure = getCheckoutFailure(reason)
-    if (failure === getString('paymentCancelled')) showToast(failure)
-    else this.props.controller.failure.value = failure
-  }
-
-  private async payByCredit() {
-    const { controller, onPaid } = this.props
-    if (!(await unlockIntent())) return
-    if (!isOnline.peek()) return showToast(getString('toast_info_unavailable_connect'))
-    this.sendSubmitEvent('credit')
-    const outcome = await withLoader(controller.payByCredit.run())
-    if (!outcome || outcome.status === 'ended') return
-    if (outcome.status === 'done') return onPaid(getString('paymentSuccess'), { showAsSnackBar: false })
-    playNegativeSound()
-    if (outcome.status === 'refused' && outcome.message) showToast(outcome.message, { showAsSnackBar: false })
+    const { kind, message } = await controller.pay({ wait: withLoader, unlock: unlockIntent, payAtGateway })
+    if (kind === 'paid') return onPaid(message)
+    if (kind === 'failed') playNegativeSound()
+    if (message) showToast(message, { showAsSnackBar: false })
   }
 
   override getToolBar() {

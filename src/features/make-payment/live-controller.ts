@@ -1,23 +1,45 @@
 import { computed, signal } from '@preact/signals'
-import { type CheckoutStanding, settleCheckout } from '../../backend/payments/checkout-settlement'
-import { type CreditCheck, checkCredit, openOnlinePayment } from '../../backend/payments/live-payment'
+import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import {
+  type CreditCheck,
+  checkCredit,
+  type GatewayPayment,
+  openOnlinePayment,
+} from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
 import type { BankDetails } from '../../backend/records/bank-details'
+import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { Submit } from '../../core/submit'
+import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
+import { getCheckoutFailure } from './checkout-failure'
 import type { NewPayment } from './new-payment'
 
 export type WayToPay = 'online' | 'credit'
 
-/** How an earlier attempt has ended, or that it hasn't. */
-export interface Settlement {
-  /** Nothing when the session is over. */
-  standing: CheckoutStanding | undefined
-  /** Whole rupees. */
-  amount: number
+/** What a payment needs of the page on which it is made. */
+export interface PaymentPage {
+  /** Shows that something is under way. */
+  wait: <Result>(work: Promise<Result>) => Promise<Result>
+  /** Only the owner of the phone may use the credit line. */
+  unlock: () => Promise<boolean>
+  payAtGateway: (
+    payment: GatewayPayment,
+    what: { orderId: string; amount: number },
+  ) => Promise<OpenedCheckout | undefined>
 }
+
+/** How an attempt has ended. What isn't over, and why something has failed, stands at the head of the page meanwhile. */
+export interface AttemptEnd {
+  kind: 'paid' | 'failed' | 'open'
+  /** What he is told in passing. */
+  message: string
+}
+
+const open: AttemptEnd = { kind: 'open', message: '' }
 
 /** A payment that is made in the app: through the gateway, or from the trader's credit line. */
 export class LiveController {
@@ -25,10 +47,11 @@ export class LiveController {
   readonly way = signal<WayToPay | undefined>(undefined)
   /** Each amount has a question of its own: no answer allows another amount. */
   readonly creditCheck = signal<Loadable<CreditCheck> | undefined>(undefined)
+  readonly credit = computed(() => this.creditCheck.value?.value.value)
   /** Why the last attempt has failed, until the next one. */
   readonly failure = signal('')
-  readonly credit = computed(() => this.creditCheck.value?.value.value)
   private readonly creditCreation
+  private isPaying = false
 
   constructor(readonly payment: NewPayment) {
     this.creditCreation = createCreditCreation(payment.opener.source)
@@ -37,18 +60,6 @@ export class LiveController {
   private get orderId() {
     return this.payment.order.orderId
   }
-
-  /** A checkout for this order that may have cost him money. Until that is known, there is no other. */
-  readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
-
-  /** Nothing is on its way: the payment can still be changed. */
-  readonly isOpen = computed(() => !this.openCheckout.value && this.creditCreation.state.value === 'new')
-
-  readonly canPay = computed(
-    () =>
-      this.payment.isAmountAllowed.value &&
-      (this.way.value === 'online' || (this.way.value === 'credit' && this.credit.value?.isAllowed === true)),
-  )
 
   private readonly creditWish = computed(
     (): CreditWish => ({
@@ -59,7 +70,19 @@ export class LiveController {
     }),
   )
 
+  /** A checkout for this order that may have cost him money. Until that is known, there is no other. */
+  readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
+
   readonly isCreditInDoubt = computed(() => this.creditCreation.getNotice(this.creditWish.value) === 'unsure')
+
+  /** Nothing is on its way: the payment can still be changed. */
+  readonly isOpen = computed(() => !this.openCheckout.value && this.creditCreation.state.value === 'new')
+
+  readonly canPay = computed(
+    () =>
+      this.payment.isAmountAllowed.value &&
+      (this.way.value === 'online' || (this.way.value === 'credit' && this.credit.value?.isAllowed === true)),
+  )
 
   /** Asks whether the amount that he reads may be paid by credit. */
   readonly checkCredit = async () => {
@@ -73,64 +96,108 @@ export class LiveController {
     else if (credit?.isAllowed) await this.creditCreation.prepare(this.creditWish.peek())
   }
 
+  /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
+  readonly pay = async (page: PaymentPage): Promise<AttemptEnd> => {
+    if (this.isPaying) return open
+    if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
+    this.isPaying = true
+    this.failure.value = ''
+    try {
+      const earlier = this.hasOpenEnd() && (await page.wait(this.settleEarlier.run()))
+      if (earlier) return earlier
+      return await (this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page))
+    } finally {
+      this.isPaying = false
+    }
+  }
+
+  private sendSubmitEvent(mode: WayToPay) {
+    const amount = String(this.payment.amount.peek())
+    sendGlobalEvent('app_payments_bank_details_confirm_submit', 'CLICK', { mode, amount })
+  }
+
+  private fail(reason: string, message = ''): AttemptEnd {
+    this.failure.value = reason
+    return { kind: 'failed', message }
+  }
+
+  private async payOnline({ wait, payAtGateway }: PaymentPage): Promise<AttemptEnd> {
+    const { payment, orderId } = this
+    const amount = payment.amount.peek()
+    this.sendSubmitEvent('online')
+    const opened = await wait(this.openPayment.run(amount))
+    if (!opened || opened.status === 'ended') return open
+    if (opened.status !== 'done')
+      return this.fail(getString('paymentFail'), opened.status === 'refused' ? opened.message : '')
+    const checkout = await payAtGateway(opened.value, { orderId, amount })
+    // The trader has signed out, or it has turned out meanwhile that he has paid.
+    if (!checkout) return open
+    const end = (await wait(this.conclude.run(checkout))) ?? open
+    if (end.kind === 'paid') return { kind: 'paid', message: getString('paymentSuccess') }
+    if (end.kind !== 'failed' || checkout.end?.kind !== 'failed') return end
+    const reason = getCheckoutFailure(checkout.end.reason)
+    // What he has cancelled himself needs no reminder.
+    return reason === getString('paymentCancelled') ? { kind: 'failed', message: reason } : this.fail(reason)
+  }
+
+  /** Nobody has paid anything by that. */
+  private readonly openPayment = new Submit((amount: number) => {
+    const { payment, orderId } = this
+    const [partyId, account] = [payment.party?.userId ?? '', this.account.peek()!]
+    return openOnlinePayment({ orderId, partyId, amount, account, source: payment.opener.source })
+  })
+
+  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.settle(checkout))
+
+  private async payByCredit({ wait, unlock }: PaymentPage): Promise<AttemptEnd> {
+    if (!(await unlock())) return open
+    if (!isOnline.peek()) return { kind: 'open', message: getString('toast_info_unavailable_connect') }
+    this.sendSubmitEvent('credit')
+    const outcome = await wait(this.useCredit.run())
+    if (!outcome || outcome.status === 'ended') return open
+    if (outcome.status === 'done') return { kind: 'paid', message: getString('paymentSuccess') }
+    if (this.creditCreation.state.peek() !== 'new') return open
+    return this.fail(getString('paymentFail'), outcome.status === 'refused' ? outcome.message : '')
+  }
+
+  private readonly useCredit = new Submit(() => this.creditCreation.run(this.creditWish.peek()))
+
+  /** Asks how a checkout stands, and tells the back end how it has ended. */
+  readonly settle = async (checkout: OpenedCheckout): Promise<AttemptEnd> => {
+    const standing = await settleCheckout(checkout)
+    if (standing === 'paid') return this.paidEarlier(checkout.amount)
+    if (standing !== 'failed') return open
+    return checkout.end?.kind === 'failed'
+      ? { kind: 'failed', message: '' }
+      : this.fail(getString('paymentCreditFailedDes'))
+  }
+
+  /** The amount tells him which payment it was: by now he may have typed another. */
+  private paidEarlier(amount: number): AttemptEnd {
+    return { kind: 'paid', message: `${getFormattedAmountWithRupeeSymbol(amount)}: ${getString('paymentSuccess')}` }
+  }
+
+  /** What he pays now is sent again under its own key. */
   private getEarlierCredit() {
     const present = JSON.stringify(this.creditWish.peek())
     const isPresent = (wish: CreditWish) => this.way.peek() === 'credit' && JSON.stringify(wish) === present
     return getCreditInDoubt(this.orderId).filter((wish) => !isPresent(wish))
   }
 
-  /** Of an earlier attempt nobody could say so far whether it has brought money. */
-  readonly hasOpenEnd = () => this.openCheckout.peek() !== undefined || this.getEarlierCredit().length > 0
-
-  /** Whatever may have been paid for this order is known before anything else is paid. */
-  readonly settleEarlier = new Submit(async (): Promise<Settlement | undefined> => {
-    this.failure.value = ''
-    const checkout = this.openCheckout.peek()
-    return checkout ? this.settle(checkout) : this.traceCredit()
-  })
-
-  /** Reports how a checkout has ended, or asks how it did. */
-  readonly settle = async (checkout: OpenedCheckout): Promise<Settlement> => {
-    const standing = await settleCheckout(checkout)
-    if (standing === 'failed' && checkout.end?.kind !== 'failed')
-      this.failure.value = getString('paymentCreditFailedDes')
-    return { standing, amount: checkout.amount }
+  private hasOpenEnd() {
+    return this.openCheckout.peek() !== undefined || this.getEarlierCredit().length > 0
   }
 
-  /** What he pays now is sent again under its own key; anything else that he has sent is only looked for. */
-  private async traceCredit(): Promise<Settlement | undefined> {
+  private readonly settleEarlier = new Submit(async (): Promise<AttemptEnd | undefined> => {
+    const checkout = this.openCheckout.peek()
+    if (checkout) return this.settle(checkout)
     for (const wish of this.getEarlierCredit()) {
-      const { amount } = wish
       const found = await this.creditCreation.trace(wish)
-      if (found.status === 'ended') return { standing: undefined, amount }
-      if (found.status !== 'done') return { standing: 'untold', amount }
-      if (found.value) return { standing: 'paid', amount }
+      if (found.status === 'ended') return open
+      if (found.status !== 'done') return { kind: 'open', message: getString('paymentBeingChecked') }
+      if (found.value) return this.paidEarlier(wish.amount)
     }
     return undefined
-  }
-
-  /** Opens the payment at the gateway. Nobody has paid anything by that. */
-  readonly openPayment = new Submit(async () => {
-    const { payment, orderId } = this
-    const opened = await openOnlinePayment({
-      orderId,
-      partyId: payment.party?.userId ?? '',
-      amount: payment.amount.peek(),
-      account: this.account.peek()!,
-      source: payment.opener.source,
-    })
-    if (opened.status !== 'done') this.failure.value = getString('paymentFail')
-    return opened
-  })
-
-  readonly conclude = new Submit(this.settle)
-
-  readonly payByCredit = new Submit(async () => {
-    const outcome = await this.creditCreation.run(this.creditWish.peek())
-    const isKnown = this.creditCreation.state.peek() === 'new'
-    if (outcome.status !== 'done' && outcome.status !== 'ended' && isKnown)
-      this.failure.value = getString('paymentFail')
-    return outcome
   })
 
   readonly leave = () => this.creditCreation.leave()

@@ -19,7 +19,7 @@ import { ServerHtml } from '../../ui/cards/server-html'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { AmountField } from './amount-field'
 import { ConfirmLiveScreen } from './confirm-live-screen'
-import { LiveController, type Settlement } from './live-controller'
+import { LiveController } from './live-controller'
 import { NewPayment } from './new-payment'
 import { PaidOrderCard } from './paid-order-card'
 import { PayeeCard } from './payee-card'
@@ -63,7 +63,8 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   /** What an earlier checkout has done is asked with every new connection, and when he comes back from a wallet's app. */
   private readonly settle = async () => {
     const checkout = this.live.openCheckout.peek()
-    if (checkout) this.endWhenPaid(await this.live.settle(checkout))
+    const end = checkout && (await this.live.settle(checkout))
+    if (end?.kind === 'paid') this.end(end.message)
   }
 
   override onInternetConnected() {
@@ -91,11 +92,6 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     playSuccessSound()
     showToast(message, options)
     paymentMade.emit()
-  }
-
-  /** The amount tells him which payment it was: by now he may have typed another. */
-  private readonly endWhenPaid = ({ standing, amount }: Settlement) => {
-    if (standing === 'paid') this.end(`${getFormattedAmountWithRupeeSymbol(amount)}: ${getString('paymentSuccess')}`)
   }
 
   private readonly tellEdit = () => {
@@ -137,9 +133,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
       return undefined
     }
     live.account.value = account
-    await pageStack.open(
-      <ConfirmLiveScreen controller={live} onPaid={this.end} onSettled={this.endWhenPaid} onLeave={this.close} />,
-    ).closed
+    await pageStack.open(<ConfirmLiveScreen controller={live} onPaid={this.end} onLeave={this.close} />).closed
     return live.account.peek()
   }
 

@@ -1,0 +1,228 @@
+import { expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import type { Order } from '../../backend/orders/order'
+import { tellSeenPayments } from '../../backend/payments/payment-creation'
+import { getPaymentDetails } from '../../backend/payments/payment-graph-repo'
+import { readBankDetails } from '../../backend/records/bank-details'
+import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
+import { AppPreferences } from '../../core/app-preferences'
+import { rememberKeyed } from '../../core/keyed-services'
+import type { Outcome } from '../../core/outcome'
+import { storedUpload } from '../../core/upload-list'
+import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
+import { getString, switchLanguage } from '../../texts/localization'
+import { payAtGateway } from '../../ui/pages/checkout-screen'
+import { LiveController, type PaymentPage } from './live-controller'
+import { NewPayment } from './new-payment'
+import { RecordController } from './record-controller'
+
+const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+type BackEnd = keyof typeof backEnds
+let sandbox = backEnds['knows keys']
+
+const ask = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(path, { method, body: body && JSON.stringify(body) })).json()
+const call = (method: string, path: string, body?: object) => ask(method, `/sandbox/${path}`, body)
+
+async function finish<T>(work: Promise<T>) {
+  const isOver = work.then(() => true)
+  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
+  return work
+}
+
+async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
+  const outcome = await finish(asked)
+  if (outcome.status !== 'done') throw new Error(JSON.stringify(outcome))
+  return outcome.value
+}
+
+let mobile = 9_600_000_000
+let orderId = ''
+
+/** A large order of a buyer with a credit line. */
+async function begin(backEnd: BackEnd) {
+  localStorage.clear()
+  sandbox = backEnds[backEnd]
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const supplier = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', credit: 1_000_000 })
+  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+  const order = {
+    ca_id: buyer.user_id,
+    la_id: supplier.user_id,
+    commodity: '2',
+    creator_role: 'ca',
+    received_date: '2024-03-05',
+    total_amount: '900000',
+  }
+  orderId = (await answerTo(createOrder(order, 'home'))).orderId
+  if (backEnd === 'knows keys') rememberKeyed('APP')
+  else localStorage.removeItem('keyedServices')
+}
+
+/** He looks at the order with its payments. */
+async function look() {
+  const order = await answerTo(getOrderDetail(orderId))
+  tellSeenPayments(order)
+  return order
+}
+
+/** The same numbers for the same seed. */
+function dice(seed: number) {
+  let state = seed
+  return (sides: number) => {
+    state = (state * 48_271) % 2_147_483_647
+    return state % sides
+  }
+}
+type Dice = ReturnType<typeof dice>
+
+const requests = [
+  { service: 'APP', path: '/order/payment/*' },
+  { service: 'APP', path: '/order/details/*' },
+  { service: 'GRAPHQL', operation: 'retrievePayment' },
+]
+
+const mishaps = [
+  { lost: true },
+  { lost: true, status: 500 },
+  { silent: true },
+  { status: 500 },
+  { status: 500, late: 5000 },
+  { status: 504, late: 5000 },
+  { status: 504 },
+  { status: 409, late: 1000 },
+  { status: 403 },
+  { hold: true },
+]
+
+const ends = ['pay', 'pay', 'pay', 'wallet', 'no wallet', 'fail', 'cancel', 'leave', 'pay and leave'] as const
+
+/** What the trader does on the gateway's page. Nothing comes back when he closes the app there. */
+async function visitGateway(roll: Dice, { gatewayOrderId }: CheckoutOptions, taken: Set<string>) {
+  const way = ends[roll(ends.length)]!
+  const ofGateway = (path: string) => ask('POST', `/services/gateway/checkout/${path}`, { order_id: gatewayOrderId })
+  const end = async (): Promise<CheckoutEnd | undefined> => {
+    if (way === 'wallet') await ofGateway('wallet')
+    if (way === 'wallet' || way === 'no wallet') return { kind: 'untold' }
+    if (way === 'fail') return { kind: 'failed', reason: '{"error":{"description":"Declined"}}' }
+    if (way === 'cancel') return { kind: 'failed', reason: 'Payment Cancelled' }
+    if (way === 'leave') return undefined
+    const { payment_id: paymentId, signature } = await ofGateway('pay')
+    taken.add(gatewayOrderId)
+    return way === 'pay' ? { kind: 'paid', paymentId, signature } : undefined
+  }
+  return end()
+}
+
+const amount = 1000
+const receipts = ['http://store/1.jpg', 'http://store/2.pdf']
+
+type Told = 'paid' | 'failed' | 'open'
+
+/** One flow, from the order to the last step. Each tap there gives what he is told. */
+async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
+  const payment = new NewPayment({ source: 'order_detail', order })
+  payment.amountText.value = String(amount)
+  if (kind === 'record') {
+    const controller = new RecordController(payment)
+    controller.date.value = '2024-03-06'
+    controller.receipts.value = receipts.map(storedUpload)
+    const stop = roll(2) ? controller.watchEqualPayments() : () => {}
+    const tap = async (): Promise<Told> => {
+      const outcome = await finish(controller.record())
+      const notice = controller.notice.peek()
+      if (notice === 'created' && roll(2)) {
+        await call('DELETE', 'rules')
+        await finish(controller.record())
+      }
+      if (outcome?.status === 'done' || notice === 'created') return 'paid'
+      return notice === 'failed' ? 'failed' : 'open'
+    }
+    return { tap, leave: () => [stop(), controller.leave()] }
+  }
+  const controller = new LiveController(payment)
+  controller.account.value = { ...readBankDetails({}), id: '7' }
+  await finish(controller.checkCredit())
+  if (roll(2) && controller.credit.peek()?.isAllowed) controller.way.value = 'credit'
+  const taken = new Set<string>()
+  vi.spyOn(pageStack, 'open').mockImplementation(
+    ({ props }) =>
+      ({
+        closed: visitGateway(roll, (props as unknown as { options: CheckoutOptions }).options, taken),
+      }) as unknown as AnyPage,
+  )
+  const page: PaymentPage = { wait: (work) => work, unlock: async () => true, payAtGateway }
+  const tap = async (): Promise<Told> => {
+    taken.clear()
+    const { kind: told } = await finish(controller.pay(page))
+    if (taken.size > 0) expect(controller.failure.peek()).not.toBe(getString('paymentFail'))
+    return told
+  }
+  return { tap, leave: controller.leave }
+}
+
+/**
+ * Three or four equal payments for one order, over a connection on which every second request meets with a mishap. The
+ * trader taps again, begins anew, pays another way, closes the app or looks at his order, until he knows that all are
+ * made.
+ */
+async function trade(backEnd: BackEnd, seed: number) {
+  await begin(backEnd)
+  const roll = dice(seed)
+  const log: string[] = []
+  const spoil = async () => {
+    await call('DELETE', 'rules')
+    for (const request of log.length < 40 ? requests : [])
+      for (let count = 0; count < 24; count++)
+        await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+  }
+  const countPayments = async () => (await answerTo(getOrderDetail(orderId))).relatedPayments.length
+  const wanted = 3 + roll(2)
+  const order = await look()
+  for (let known = 0; known < wanted; ) {
+    const kind = roll(3) ? 'live' : 'record'
+    for (let isSettled = false; !isSettled; ) {
+      const flow = await openFlow(kind, order, roll)
+      for (let taps = 1 + roll(3); taps > 0 && !isSettled; taps--) {
+        await spoil()
+        const told = await flow.tap()
+        log.push(`${kind} ${told}`)
+        await call('DELETE', 'rules')
+        vi.advanceTimersByTime([0, 8000, 300_000][roll(3)]!)
+        isSettled = told !== 'open'
+        if (told === 'paid') known += 1
+        if (told === 'failed') vi.advanceTimersByTime(15_000)
+        if (isSettled) expect(await countPayments(), `${seed}: ${log}`).toBe(known)
+      }
+      flow.leave()
+      if (isSettled || roll(3)) continue
+      vi.advanceTimersByTime(15_000)
+      const { relatedPayments } = await look()
+      isSettled = relatedPayments.length > known
+      known = relatedPayments.length
+    }
+  }
+  vi.advanceTimersByTime(400_000)
+  const { relatedPayments } = await look()
+  expect(relatedPayments.length, `${seed}: ${log}`).toBe(wanted)
+  for (const { paymentId, paymentType } of relatedPayments) {
+    const { payment } = await answerTo(getPaymentDetails(paymentId))
+    if (payment.images.length > 0) expect([paymentType, payment.images]).toEqual(['record', receipts])
+  }
+}
+
+/** A thousand have been tried: `TRADES=1000 npx vitest run payments-once`. */
+const trades = Number(process.env.TRADES ?? 15)
+
+it.each(Object.keys(backEnds) as BackEnd[])(
+  'no payment is made twice, lost or misreported, where the back end %s',
+  async (backEnd) => {
+    await switchLanguage('en')
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+    for (let seed = 1; seed <= trades; seed++) await trade(backEnd, seed * 7919)
+    vi.useRealTimers()
+  },
+  600_000,
+)
