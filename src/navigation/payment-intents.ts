@@ -1,7 +1,9 @@
 import type { Order } from '../backend/orders/order'
+import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { openScreen } from './open-screen'
+import { pageStack } from './page-stack'
 
 /** The tab of the home screen that lists all payments. */
 export const loadPaymentTab = () => import('../features/payments/payments-tab').then(({ PaymentsTab }) => PaymentsTab)
@@ -72,6 +74,9 @@ export interface MakePaymentProps {
   sourcePage?: string | undefined
 }
 
+/** All steps of a payment lie above the page of this name. */
+export const paymentPage = 'SelectPaymentScreen'
+
 /**
  * Lets a buyer pay for an order, and both sides record what was paid. True when the flow has come to its end: the order
  * may stand differently then. Nothing when he has gone back.
@@ -80,5 +85,13 @@ export const makePaymentIntent = (props: MakePaymentProps) =>
   openScreen<true, MakePaymentProps>(
     () => import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen),
     props,
-    { name: 'SelectPaymentScreen' },
+    { name: paymentPage },
   ).closed
+
+/** Settles, and tells the trader, what became of checkouts that were open when the app was closed. */
+export async function settleCheckoutsLeft() {
+  const isPaying = pageStack.pages.peek().some(({ options }) => options.name === paymentPage)
+  if (isPaying || openedCheckouts.all().length === 0) return
+  const { settleLeft } = await import('../features/make-payment/checkouts-left')
+  await settleLeft()
+}

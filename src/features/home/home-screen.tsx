@@ -4,6 +4,7 @@ import { showToast } from '../../core/messages'
 import { homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
+import { settleCheckoutsLeft } from '../../navigation/payment-intents'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { checkDeviceSecurity } from '../../platform/authenticator'
 import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
@@ -41,6 +42,10 @@ export class HomeScreen extends BaseScreen {
     if (getUserRoleEnum() === 'ca') void checkDeviceSecurity()
     void refreshCommoditiesList()
     void this.controller.createReferral()
+  }
+
+  override onInternetConnected() {
+    void settleCheckoutsLeft().catch(() => {})
   }
 
   override onResume() {

@@ -120,6 +120,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
           id="btnMakePayment"
           title={getString(isOpen.value ? 'makePayment' : 'try_again').toUpperCase()}
           isEnabled={!isOpen.value || canPay.value}
+          isBinding
           onTap={this.pay}
         />
       </>

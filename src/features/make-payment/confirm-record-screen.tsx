@@ -150,6 +150,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
       <BottomButton
         id="btnRecordPayment"
         title={getString(isNew ? 'record_payment' : 'try_again').toUpperCase()}
+        isBinding
         onTap={this.record}
       />
     )

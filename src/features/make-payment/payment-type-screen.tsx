@@ -7,8 +7,9 @@ import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
+import { homeDataChanged } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
-import type { MakePaymentProps } from '../../navigation/payment-intents'
+import { type MakePaymentProps, paymentPage } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { playSuccessSound } from '../../platform/haptics'
@@ -77,7 +78,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   /** Closes all steps, whichever of them is in front. */
   private readonly close = () => {
-    pageStack.closeDownTo('SelectPaymentScreen')
+    pageStack.closeDownTo(paymentPage)
     this.context?.close(true)
   }
 
@@ -92,6 +93,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     playSuccessSound()
     showToast(message, options)
     paymentMade.emit()
+    homeDataChanged.emit()
   }
 
   private readonly tellEdit = () => {
