@@ -64,10 +64,9 @@ journey(
     await letSave()
     await app.passTime(1500)
     await photo.tap()
-    await photo.waitFor({ state: 'detached' })
-    const [saved] = (await edits(app)).filter(({ status }) => status === 200)
-    expect(saved?.body).toMatchObject({ profile_image: expect.stringContaining('/') })
-    expect(saved?.body).not.toMatchObject({ first_name: 'Not sent' })
+    const saved = async () => (await edits(app)).filter(({ status }) => status === 200).map(({ body }) => body)
+    await expect.poll(saved).toEqual([expect.objectContaining({ profile_image: expect.stringContaining('/') })])
+    expect(await saved()).not.toMatchObject([{ first_name: 'Not sent' }])
     expect(await front(app, 'etYourName').inputValue()).toBe('Not sent')
     expect(await sandbox.call('GET', 'objects')).toHaveLength(1)
   },
@@ -140,4 +139,46 @@ journey('the account moves to a new number, once its code has come', async ({ ap
   await expect.poll(() => front(app, 'etMobileNumber').inputValue()).toBe('9876543299')
   await app.passTime(1000)
   await sees(app, 'Your new mobile number has been successfully registered')
+})
+
+journey('whoever has a credit line switches its lock on, and off again', async ({ app, sandbox }) => {
+  const { mobile } = await app.signIn('ca')
+  await sandbox.call('PATCH', `traders/${mobile}`, { profile: { credit_facility: true } })
+  const devTools = await app.context.newCDPSession(app.page)
+  await devTools.send('WebAuthn.enable')
+  await devTools.send('WebAuthn.addVirtualAuthenticator', {
+    options: { protocol: 'ctap2', transport: 'internal', hasUserVerification: true, isUserVerified: true },
+  })
+  await openProfile(app)
+  for (const isOn of [true, false]) {
+    await tapAgain(app, 'toggleSecurity')
+    await expect.poll(() => front(app, 'toggleSecurity').getAttribute('aria-pressed')).toBe(String(isOn))
+  }
+  expect((await edits(app)).map(({ body }) => body)).toMatchObject([
+    { security_check_enabled: true },
+    { security_check_enabled: false },
+  ])
+})
+
+journey('every row of the profile leads to its page, and back', async ({ app }) => {
+  await app.signIn('ca')
+  await openProfile(app)
+  const pages = {
+    optionChangeLanguage: 'Select Language',
+    optionKyc: 'KYC',
+    optionBankDetails: 'Bank Accounts',
+    optionReferAndEarn: 'Referral',
+    optionCashbackEarnings: 'Cashback',
+    optionFeedbackRating: 'Do you like using Zorvi?',
+    optionFAQs: 'Zorvi',
+    optionPrivacyPolicy: 'Privacy Policy',
+    optionTermAndCondition: 'Terms & Conditions',
+  }
+  for (const [row, title] of Object.entries(pages)) {
+    await front(app, row).tap()
+    await front(app, row).waitFor({ state: 'detached' })
+    await frontPage(app).getByText(title).first().waitFor()
+    await app.back()
+    await front(app, row).waitFor()
+  }
 })

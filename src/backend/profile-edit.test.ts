@@ -75,7 +75,10 @@ test('every screen has a saved change at once, and a refused one never', async (
 
 test('after a lost answer the profile says whether the change was made', async () => {
   answer = lose
+  held = {} as typeof profile
   expect(await editOwnProfile('all', { role: 'la' })).toEqual({ status: 'unanswered' })
+  held = profile
+  expect(await editOwnProfile('all', { role: 'la' })).toEqual({ status: 'failed' })
   expect(AppPreferences.userRole).toBe('ca')
   held = { ...profile, role: 'la' }
   expect(await editOwnProfile('all', { role: 'la' })).toMatchObject({ status: 'done' })

@@ -26,6 +26,10 @@ const bodies = {
 
 export type EditProfileType = keyof typeof bodies
 
+/** A place is known by its id: its name may be written in several ways. */
+const isSame = (one: object, other: object) =>
+  JSON.stringify({ ...one, location: '' }) === JSON.stringify({ ...other, location: '' })
+
 /**
  * Changes the trader's own profile. Where the answer is lost, the profile itself says whether that was done; what else
  * it says is taken over in any case.
@@ -39,8 +43,9 @@ export async function editOwnProfile(
   const wanted = describe({ ...userData.peek()!, ...changes })
   const outcome = await editUserProfile({ user_id: AppPreferences.userId || null, ...wanted })
   if (outcome.status === 'done' && userData.peek()) takeOverProfile({ ...userData.peek()!, ...changes })
-  if (outcome.status !== 'unanswered' && outcome.status !== 'failed') return outcome
+  if (outcome.status !== 'unanswered' && (outcome.status !== 'failed' || outcome.isUndone)) return outcome
   await ownProfile.reload()
   const now = userData.peek()
-  return now && JSON.stringify(describe(now)) === JSON.stringify(wanted) ? done(undefined) : outcome
+  if (!ownProfile.isCurrent || !now) return { status: 'unanswered' }
+  return isSame(describe(now), wanted) ? done(undefined) : { status: 'failed' }
 }

@@ -1,4 +1,4 @@
-import { ChevronRight, Info } from 'lucide-preact'
+import { ChevronRight, Info, LockKeyhole } from 'lucide-preact'
 import { after } from '../../core/after'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showSnackBar, showToast } from '../../core/messages'
@@ -21,6 +21,8 @@ import { online } from './profile-options'
 import { RoleSection } from './role-section'
 
 const source = { screen: 'profile' }
+
+const lockSign = <LockKeyhole size={20} strokeWidth={1.5} class="shrink-0 text-ink-faint" />
 
 /** Where the trader changes who he is for the others. */
 export class EditProfileScreen extends BaseScreen {
@@ -99,6 +101,7 @@ export class EditProfileScreen extends BaseScreen {
           autoComplete="name"
           enterKeyHint="next"
           readOnly={areNamesLocked}
+          suffixIcon={areNamesLocked && lockSign}
         />
         {!controller.isFarmer.value && (
           <TextField
@@ -109,6 +112,7 @@ export class EditProfileScreen extends BaseScreen {
             autoComplete="organization"
             enterKeyHint="done"
             readOnly={isBusinessNameLocked}
+            suffixIcon={isBusinessNameLocked && lockSign}
           />
         )}
         <TextField

@@ -1,5 +1,7 @@
 import {
+  BadgeIndianRupee,
   CircleHelp,
+  Gift,
   IdCard,
   Landmark,
   Languages,
@@ -8,6 +10,7 @@ import {
   Phone,
   ScrollText,
   ShieldCheck,
+  Star,
 } from 'lucide-preact'
 import { ownProfile } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
@@ -15,9 +18,11 @@ import { AppSecretConfig } from '../../core/app-secret-config'
 import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { bankAccountDetailsIntent } from '../../navigation/bank-intents'
+import { ratingFeedbackIntent } from '../../navigation/feedback-intents'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { checkKycStatus } from '../../navigation/kyc-intents'
 import { languagePickerIntent } from '../../navigation/language-intents'
+import { referralScreenIntent } from '../../navigation/referral-intents'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchPhoneIntent, launchURL } from '../../platform/launchers'
@@ -44,33 +49,57 @@ async function chooseLanguage() {
   void ownProfile.reload()
 }
 
-/** What belongs to the trader's account. */
-export const accountOptions: readonly Option[] = [
-  {
-    icon: Languages,
-    title: 'selectPreferredLanguage',
-    subtitle: 'selectYourPreferredLanguage',
-    id: 'optionChangeLanguage',
-    onTap: online(chooseLanguage, 'offline_message'),
-  },
-  {
-    icon: IdCard,
-    title: 'labelKyc',
-    subtitle: 'needKyc',
-    id: 'optionKyc',
-    onTap: () => {
-      sendGlobalEvent('app_kyc', 'CLICK', source)
-      return checkKycStatus('profile')
+function openKyc() {
+  sendGlobalEvent('app_kyc', 'CLICK', source)
+  return checkKycStatus('profile')
+}
+
+function rate() {
+  sendGlobalEvent('app_feedback', 'CLICK', source)
+  ratingFeedbackIntent(source)
+}
+
+/** What belongs to the trader's account. The page itself knows how his lock stands. */
+export const getAccountOptions = (lock: Option): readonly Option[] => {
+  const { referEarnVisible, referEarnNew, cashBackVisible, cashBackNew } = AppPreferences
+  return [
+    {
+      icon: Languages,
+      title: 'selectPreferredLanguage',
+      subtitle: 'selectYourPreferredLanguage',
+      id: 'optionChangeLanguage',
+      onTap: online(chooseLanguage, 'offline_message'),
     },
-  },
-  {
-    icon: Landmark,
-    title: 'bankDetails',
-    subtitle: 'bankAccountsSubText',
-    id: 'optionBankDetails',
-    onTap: online(() => bankAccountDetailsIntent()),
-  },
-]
+    { icon: IdCard, title: 'labelKyc', subtitle: 'needKyc', id: 'optionKyc', onTap: openKyc },
+    {
+      icon: Landmark,
+      title: 'bankDetails',
+      subtitle: 'bankAccountsSubText',
+      id: 'optionBankDetails',
+      onTap: online(() => bankAccountDetailsIntent()),
+    },
+    {
+      icon: Gift,
+      title: 'refer_and_earn',
+      subtitle: 'invite_friends_and_earn_cash',
+      id: 'optionReferAndEarn',
+      isShown: referEarnVisible,
+      isNew: referEarnNew,
+      onTap: online(() => referralScreenIntent('profile')),
+    },
+    {
+      icon: BadgeIndianRupee,
+      title: 'textCashbackEarnings',
+      subtitle: 'textEarnCashbackTransactions',
+      id: 'optionCashbackEarnings',
+      isShown: cashBackVisible,
+      isNew: cashBackNew,
+      onTap: online(() => referralScreenIntent('CashBack')),
+    },
+    lock,
+    { icon: Star, title: 'feedbackRating', subtitle: 'likeOurApp', id: 'optionFeedbackRating', onTap: online(rate) },
+  ]
+}
 
 function chat() {
   sendGlobalEvent('app_help_popup_action', 'CLICK', { ...source, action: 'whatsapp' })

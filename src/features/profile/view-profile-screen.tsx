@@ -28,7 +28,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { ProfileShimmer } from '../../ui/skeletons/profile-shimmer'
 import { type Option, ProfileMenu } from './profile-menu'
-import { accountOptions, getSupportOptions, online, policyOptions } from './profile-options'
+import { getAccountOptions, getSupportOptions, online, policyOptions } from './profile-options'
 
 const Heading = ({ title }: { title: string }) => <h2 class="subTitle1_16ptBold px-4 pt-6 pb-3 text-ink">{title}</h2>
 
@@ -182,7 +182,7 @@ export class ViewProfileScreen extends BaseScreen {
             {this.identity(profile)}
             {this.commodities(profile)}
             <Heading title={getString('your_options')} />
-            <ProfileMenu options={[...accountOptions, this.lockOption(profile)]} />
+            <ProfileMenu options={getAccountOptions(this.lockOption(profile))} />
             <Heading title={getString('labelSupport')} />
             <ProfileMenu options={getSupportOptions()} />
             <div class="h-6" />
