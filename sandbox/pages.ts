@@ -3,6 +3,7 @@ import { type Context, Hono } from 'hono'
 import { html } from 'hono/html'
 import { checkoutPage } from './checkout'
 import type { Environment } from './environment'
+import { goodsPictures } from './goods-pictures'
 import { receipts } from './receipts'
 import { helpNumber } from './settings'
 import { StaticFolder } from './static-folder'
@@ -124,5 +125,6 @@ pages.get(
   (c) => pictures.answer(c, c.req.path.slice('/pages/pictures'.length), 'max-age=86400') ?? c.notFound(),
 )
 
+pages.route('/goods', goodsPictures)
 pages.route('/receipts', receipts)
 pages.route('/checkout', checkoutPage)

@@ -1,6 +1,7 @@
 import { commodityItem, commodityWithId } from '../world/commodities'
 import { districtItem, placeWithId } from '../world/places'
 import type { Order, Payment, Trader, World } from '../world/world'
+import { termsOf } from './post-orders'
 import { traderItem } from './trader-documents'
 
 /** The moment in UTC, without a fraction. */
@@ -52,6 +53,7 @@ function orderItem(world: World, order: Order) {
     payment_status: paymentStatus(world, order),
     is_via_market: false,
     image_count: order.photos.length,
+    ...termsOf(world, order),
   }
 }
 
@@ -84,13 +86,13 @@ const placeOf = (trader: Trader) => {
 export function orderDocument(world: World, viewer: Trader, order: Order) {
   const [ca, la] = [sideOf(world, order.caId), sideOf(world, order.laId)]
   return {
+    is_mq: false,
+    quantity: String(order.quantity),
     ...orderItem(world, order),
     order_date: order.date,
     created_on: momentOf(order.createdAt),
     is_paid: paymentStatus(world, order) === 'paid',
-    is_mq: false,
     commodity: commodityItem(commodityWithId(order.commodityId)!),
-    quantity: String(order.quantity),
     ca: traderItem(ca),
     la: traderItem(la),
     source_district: placeOf(la),

@@ -4,11 +4,13 @@ import { commodityItem, commodityWithId } from '../world/commodities'
 import { hasPartIn, type Order, type Trader, type World } from '../world/world'
 import { fitsFilters, isOpen, orderFilters } from './open-orders'
 import { mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
+import { isManagedPost, keepTerms, postOrderedOn } from './post-orders'
 import { reminders } from './reminders'
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text))
 
-export function createOrder({ world, trader, body }: Ask) {
+export function createOrder(ask: Ask) {
+  const { world, trader, body } = ask
   const text = (key: string) => getMapCheckedString(body, key)
   const sides = { caId: text('ca_id'), laId: text('la_id') }
   const party = world.traderWithId(trader.role === 'ca' ? sides.laId : sides.caId)
@@ -20,7 +22,9 @@ export function createOrder({ world, trader, body }: Ask) {
   if (text('creator_role') !== creatorRole) return refused('Please sign in again')
   if (!commodity) return refused('Please choose a commodity')
   if (!isDay(date)) return refused('Please choose a date')
-  if (!Number.isInteger(amount) || amount < 1 || amount > 10_000_000) return refused('Please check the amount')
+  const post = postOrderedOn(ask)
+  const most = isManagedPost(world, post) ? Number.POSITIVE_INFINITY : 10_000_000
+  if (!Number.isInteger(amount) || amount < 1 || amount > most) return refused('Please check the amount')
   const id = world.nextId()
   const order: Order = {
     id,
@@ -38,6 +42,7 @@ export function createOrder({ world, trader, body }: Ask) {
     photos: [],
   }
   world.orders.push(order)
+  if (post) keepTerms(ask, order, post)
   if (!world.partiesOf(trader).includes(party)) world.partnerships.push({ ...sides, since: Date.now() })
   return done({ id, order_id: order.displayId }, 'Order added')
 }

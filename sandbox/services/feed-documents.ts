@@ -1,0 +1,101 @@
+import { helpNumber } from '../settings'
+import { commodityItem, commodityWithId } from '../world/commodities'
+import { placeWithId } from '../world/places'
+import { contactedBy, type Post, postsOf } from '../world/posts'
+import { unitNames } from '../world/units'
+import type { Trader, World } from '../world/world'
+import { traderItem } from './trader-documents'
+
+/** Indian time, without a zone. */
+const momentOf = (time: number) => new Date(time + 5.5 * 3_600_000).toISOString().slice(0, 23)
+
+/** The commodity as it reads in the trader's language; a typed name stays as it was typed. */
+export function commodityNameOf({ commodityId, commodityName }: Post, language = '') {
+  const commodity = commodityId && commodityWithId(commodityId)
+  return commodity ? (language === 'hi' ? commodity.hi : commodity.en) : commodityName
+}
+
+/** A post as every list and the details bring it. */
+export function postDocument(world: World, post: Post, language = '') {
+  const owner = world.traderWithId(post.ownerId)!
+  const place = placeWithId(post.placeId)
+  const commodity = post.commodityId ? commodityWithId(post.commodityId) : undefined
+  const name = (names?: { en: string; hi: string }) => (language === 'hi' ? names?.hi : names?.en) ?? ''
+  return {
+    id: post.id,
+    u_id: post.uId,
+    updated_on: momentOf(post.updatedAt),
+    contact_organisation: post.organisation,
+    contact_name: post.contactName,
+    // Customer care answers for a managed client.
+    contact_phonenumber: owner.isManagedClient ? helpNumber : post.contactNumber,
+    district: name(place?.city),
+    state: name(place?.state),
+    user_profile_image: owner.picture,
+    ca_rating: owner.rating,
+    la_rating: owner.rating,
+    user_data: traderItem(owner),
+    commodity_name: commodityNameOf(post, language),
+    commodity_id: post.commodityId ?? '',
+    commodity_image: commodity ? commodityItem(commodity).url : '',
+    variety: post.variety,
+    images: post.images,
+    html_data: post.html,
+    commodity_quantity_value: post.quantity,
+    commodity_quantity_id: post.quantityUnit,
+    quantity_unit: unitNames(language).find(({ id }) => id === post.quantityUnit)?.value ?? '',
+    min_price: post.rate?.minPrice ?? 0,
+    max_price: post.rate?.maxPrice ?? 0,
+    rate_range_id: post.rate?.unit ?? '',
+    currency_symbol: '₹',
+    quantity_limit_kg: post.quantityLimit?.toFixed(1) ?? '',
+    is_guaranteed: post.isGuaranteed,
+    is_mq: owner.isManagedClient,
+    is_global: post.isGlobal,
+    order_allowed: post.orderAllowed,
+  }
+}
+
+const texts = {
+  en: {
+    ticker: 'Onion rates in Lasalgaon are up by ₹ 120 a quintal since Monday. Post what you sell and get more calls.',
+    videos: 'Learn how the market works',
+    posting: 'How to post what you buy or sell',
+    calling: 'How to find a good trader',
+  },
+  hi: {
+    ticker: 'लासलगाँव में सोमवार से प्याज़ ₹ 120 प्रति क्विंटल महँगा हुआ। अपना माल पोस्ट करें, ज़्यादा कॉल पाएँ।',
+    videos: 'बाज़ार कैसे काम करता है',
+    posting: 'खरीद या बिक्री कैसे पोस्ट करें',
+    calling: 'अच्छा व्यापारी कैसे ढूँढें',
+  },
+}
+
+/** How the feed is set up for a trader, and how much of his own is in it. */
+export function feedConfiguration(world: World, trader: Trader, language = '') {
+  const text = texts[language === 'hi' ? 'hi' : 'en']
+  const video = (name: 'posting' | 'calling') => ({
+    video_id: name,
+    video_url: `/pages/videos/${name}.webm`,
+    video_text: text[name],
+    video_thumbnail_url: `/pages/pictures/videos/${name}.svg`,
+  })
+  const videos = { video_header_text: text.videos, video_data: [video('posting'), video('calling')] }
+  return {
+    quantity_units: unitNames(language),
+    min_rate_range: 1,
+    max_rate_range: 500_000,
+    max_image_count: 8,
+    contacted_count: contactedBy(world, trader).length,
+    posts_count: postsOf(world).filter(({ ownerId }) => ownerId === trader.id).length,
+    ops_contact: helpNumber,
+    is_mq: trader.isManagedClient,
+    ticker_flag: true,
+    ticker_text: text.ticker,
+    video_flag: true,
+    video_position: 4,
+    video_config: videos,
+    next_video_flag: true,
+    next_video_config: videos,
+  }
+}
