@@ -4,6 +4,7 @@ import {
   getExpenseToSend,
   getFormattedAmount,
   getFormattedAmountWithRupeeSymbol,
+  getTotalAmount,
   toAmount,
   toCommaSeparateWithRupeeSymbol,
   toWholeRupees,
@@ -57,6 +58,22 @@ test.each([
   ['2', 'abc', undefined],
 ])('a price for unit "%s" of %s is %s a kilogram', (unit, price, perKg) => {
   expect(unitPricePerKg(unit, price)).toBe(perKg)
+})
+
+test.each([
+  ['2.5', '2', '1999.99', '4', 9999],
+  // In binary fractions one rupee less.
+  ['1.1', '1', '1000', '2', 11_000],
+  ['4.35', '2', '100', '2', 435],
+  ['1,250.5', '1', 2000, '2', 25_010_000],
+  ['3', '4', '10', '3', 1500],
+  ['500', '3', '2450', '2', 12_250],
+  ['10', '2', '2450', '9', undefined],
+  ['10', '', '2450', '2', undefined],
+  ['', '2', '2450', '2', undefined],
+  ['10', '2', undefined, '2', undefined],
+])('%s of unit "%s" at %s for unit "%s" cost %s', (weight, weightUnit, rate, rateUnit, total) => {
+  expect(getTotalAmount({ weight, weightUnit }, { rate, rateUnit })).toBe(total)
 })
 
 test('expenses go out as a text of at most 99 characters', () => {

@@ -29,16 +29,42 @@ export const getFormattedAmountWithRupeeSymbol = (amount: Amount) => `₹${getFo
 /** ₹ 1,500; nothing gives ₹ 0. */
 export const toCommaSeparateWithRupeeSymbol = (amount: Amount) => `₹ ${getFormattedAmount(amount) || '0'}`
 
-/** How many kilograms a unit holds, by the code under which the back end knows it. */
-const kilograms: Readonly<Record<string, number>> = { '1': 1000, '2': 100, '4': 50 }
+/** The units of weight by the code under which the back end knows them, with what each holds in kilograms. */
+const kilograms = new Map([
+  ['1', 1000],
+  ['2', 100],
+  ['3', 1],
+  ['4', 50],
+])
+
+type UnitCode = string | null | undefined
+
+const kilogramsIn = (unitCode: UnitCode) => kilograms.get(unitCode ?? '')
+
+/** A weight in kilograms; nothing for what is no number, or has a unit that nobody knows. */
+export function toKilograms(weight: Amount, unitCode: UnitCode): Big | undefined {
+  const perUnit = kilogramsIn(unitCode)
+  return perUnit === undefined ? undefined : toAmount(weight)?.times(perUnit)
+}
+
+/** What a weight costs at a rate, in whole rupees; nothing when one of the four isn't known. */
+export function getTotalAmount(
+  { weight, weightUnit }: { weight: Amount; weightUnit: UnitCode },
+  { rate, rateUnit }: { rate: Amount; rateUnit: UnitCode },
+): number | undefined {
+  const [sold, perUnit, price] = [toKilograms(weight, weightUnit), kilogramsIn(rateUnit), toAmount(rate)]
+  return sold && perUnit && price ? toWholeRupees(sold.times(price).div(perUnit)) : undefined
+}
+
+/** With at least one decimal, as events and limits tell it: 25 gives "25.0". */
+export function withDecimal(amount: Amount): string | undefined {
+  const digits = toAmount(amount)?.toFixed()
+  return digits === undefined || digits.includes('.') ? digits : `${digits}.0`
+}
 
 /** The price of one kilogram with at least one decimal: 2500 for unit "2" gives "25.0". */
-export function unitPricePerKg(unitCode: string | null | undefined, price: Amount): string | undefined {
-  const perUnit = toAmount(price)
-  if (!unitCode || !perUnit) return undefined
-  const perKg = perUnit.div(kilograms[unitCode] ?? 1).toFixed()
-  return perKg.includes('.') ? perKg : `${perKg}.0`
-}
+export const unitPricePerKg = (unitCode: UnitCode, price: Amount) =>
+  unitCode ? withDecimal(toAmount(price)?.div(kilogramsIn(unitCode) ?? 1)) : undefined
 
 /** The expenses of a bill as an analytics event takes them: no longer than 99 characters. */
 export function getExpenseToSend(expenses: Readonly<Record<string, unknown>>): string {

@@ -1,6 +1,7 @@
 import { AppPreferences } from '../../core/app-preferences'
 import { bare, consent, data } from '../envelopes'
-import { readDSListDataModel } from '../records/ds-list-data-model'
+import { readDSListDataModel, readPostDetail } from '../market/ds-list-item-model'
+import { readRateChangesModel } from '../market/rate-changes-model'
 import { readDSMasterDataModel } from '../records/ds-master-data-model'
 import { get, type Id, path, post } from '../rest'
 
@@ -66,12 +67,13 @@ export const getDSContactedListAPI = get(
 export const getDSPostDetailAPI = get(
   'DS_FEED',
   (postId: Id) => ({ path: path`/${AppPreferences.userId}/post`, query: { post_id: postId } }),
-  data(),
+  data(readPostDetail),
 )
+/** What a managed client's post costs now, and whether it still stands. */
 export const getRateChanges = get(
   'DS_FEED',
   (postId: Id) => ({ path: path`/${AppPreferences.userId}/range`, query: { post_id: postId } }),
-  data(),
+  data(readRateChangesModel),
 )
 
 /** A new post, as the feed service takes it. */
@@ -96,9 +98,10 @@ const entry = { message: '', entry_from: 'user' }
 /** An offer to sell. */
 export const sendSupplyInfoToServer = post(
   'DS_FEED',
-  (supply: FeedPost & { images: readonly string[] }) => ({
+  (supply: FeedPost & { images: readonly string[] }, changeKey?: string) => ({
     path: path`/${AppPreferences.userId}/supply`,
     body: { ...supply, expected_dispatch: '', ...entry },
+    changeKey,
   }),
   consent,
 )
@@ -106,9 +109,10 @@ export const sendSupplyInfoToServer = post(
 /** A wish to buy. */
 export const sendDemandInfoToServer = post(
   'DS_FEED',
-  (demand: FeedPost) => ({
+  (demand: FeedPost, changeKey?: string) => ({
     path: path`/${AppPreferences.userId}/demand`,
     body: { ...demand, expected_delivery: '', ...entry },
+    changeKey,
   }),
   consent,
 )

@@ -1,0 +1,45 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import type { CommodityPickerModel } from '../records/commodity-picker-model'
+import type { LocationModel } from '../records/location-model'
+import { getDemandListDataAPI, getSupplyListDataAPI } from '../rest-client/feed'
+
+/** What posts are about: something that is wanted, or something that is offered. */
+export type FeedKind = 'DEMAND' | 'SUPPLY'
+
+/** A trader is shown the posts of the other side. */
+export const getFeedKind = (): FeedKind => (getUserRoleEnum() === 'la' ? 'DEMAND' : 'SUPPLY')
+
+/** What narrows the feed. What is absent narrows nothing. */
+export interface FeedFilter {
+  readonly commodities?: readonly CommodityPickerModel[]
+  /** A commodity of which only the name is known: its posts are searched for. */
+  readonly commodityName?: string | undefined
+  readonly location?: LocationModel | undefined
+  /** Only offers that can be seen. */
+  readonly withPhotos?: boolean
+  /** Only buyers whose payment is guaranteed. */
+  readonly withGuarantee?: boolean
+}
+
+/** The one switch that each kind of feed has. */
+export const switches = { SUPPLY: 'withPhotos', DEMAND: 'withGuarantee' } as const
+
+/** How many of the three criteria are in force: commodities, place and switch. */
+export const getFilterCount = (kind: FeedKind, filter: FeedFilter) =>
+  [filter.commodities?.length || filter.commodityName, filter.location, filter[switches[kind]]].filter(Boolean).length
+
+const toFlag = (isOn = false) => (isOn ? '1' : '0')
+
+/** One page of the feed, as the filter narrows it. A search text counts before the name of a commodity. */
+export function getFeedPage(kind: FeedKind, filter: FeedFilter, which: { page: number; searchValue?: string }) {
+  const ids = filter.commodities?.map(({ id }) => id) ?? []
+  const narrowed = {
+    ...which,
+    searchValue: which.searchValue || filter.commodityName || '',
+    districtId: filter.location?.districtId ?? '',
+    commodityId: ids.length > 0 ? `[${ids.join(', ')}]` : '',
+  }
+  return kind === 'DEMAND'
+    ? getDemandListDataAPI({ ...narrowed, guarantee: toFlag(filter.withGuarantee) })
+    : getSupplyListDataAPI({ ...narrowed, images: toFlag(filter.withPhotos) })
+}

@@ -1,0 +1,66 @@
+import { AppPreferences } from '../../core/app-preferences'
+import { Loading } from '../../core/loading'
+import { done, type Outcome } from '../../core/outcome'
+import { onLogOut } from '../../core/session'
+import type { DSMasterDataModel } from '../records/ds-master-data-model'
+import { UserProfileSingleton } from '../records/user-profile-singleton'
+import { getDSMasterConfigData } from '../rest-client/feed'
+import { ownMarketChanged } from './market-news'
+
+/** What every screen of the market knows: how it is set up for the trader, its units, and who he is. */
+class FeedStore extends Loading<DSMasterDataModel | undefined> {
+  private answer: Promise<Outcome<DSMasterDataModel>> = Promise.resolve({ status: 'ended' })
+
+  constructor() {
+    super(undefined)
+  }
+
+  /** As it is now. What is known stays until then. */
+  readonly reload = () =>
+    this.ask(
+      () => {
+        this.answer = getDSMasterConfigData()
+        return this.answer
+      },
+      (config) => {
+        AppPreferences.opsCareNumber = config.opsContact
+        this.value.value = config
+      },
+    )
+
+  readonly retry = this.reload
+
+  /** For whoever can do with what is known already, or is on its way. */
+  readonly load = async (): Promise<Outcome<DSMasterDataModel>> => {
+    const config = this.value.peek()
+    if (config) return done(config)
+    if (!this.isLoading.peek()) void this.reload()
+    return this.answer
+  }
+
+  readonly forget = () => {
+    this.isLoading.value = false
+    this.value.value = undefined
+  }
+
+  /** The name of a unit by its code, "" for one that the configuration lacks. */
+  readonly unitName = (code: string) => this.value.value?.quantityUnits.find(({ id }) => id === code)?.value ?? ''
+
+  /** What a post says of whoever publishes it, until he changes it. */
+  get ownFacts() {
+    return {
+      contactName: AppPreferences.profileName,
+      organisation: AppPreferences.profileBusinessName,
+      mobileNumber: AppPreferences.mobileNumber,
+      districtId: AppPreferences.profileDistrictId,
+      location: UserProfileSingleton.getUserLocation(),
+    }
+  }
+}
+
+export const feedStore = new FeedStore()
+
+onLogOut('records', feedStore.forget)
+
+// After a post or a call the market shows new counts, wherever that was.
+ownMarketChanged.listen(() => void feedStore.reload())

@@ -1,0 +1,58 @@
+import { signal } from '@preact/signals'
+import { mapOutcome, type Outcome } from '../../core/outcome'
+import { PagedList, type PageOf } from '../../core/paged-list'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { VoiceSearchController } from '../../platform/voice-search'
+import type { DSListDataModel, DSListItemModel } from './ds-list-item-model'
+import { feedStore } from './feed-store'
+
+type AskForPosts = (which: { page: number; searchValue: string }) => Promise<Outcome<DSListDataModel>>
+
+const pageSize = 20
+
+/** What tells posts apart. A buyer who always buys something may stand there without a post. */
+const getPostKey = ({ postId, owner, commodityName }: DSListItemModel) => postId || `${owner?.userId} ${commodityName}`
+
+/** Posts page by page: all of them, or those that a search finds. One text counts for all its pages. */
+export class PostSearch {
+  readonly text = signal('')
+  readonly voice = new VoiceSearchController()
+  readonly posts = new PagedList((page) => this.load(page), { firstPage: 1, keyOf: getPostKey })
+
+  /** `screen` is the list's name in the event of a search; without it there is none. */
+  constructor(
+    private readonly askForPosts: AskForPosts,
+    private readonly screen?: 'ds_feed_list' | 'ds_feed_contacted',
+  ) {}
+
+  readonly search = (typed: string) => {
+    const text = typed.trim()
+    if (text === this.text.peek()) return
+    this.text.value = text
+    void this.posts.reload()
+  }
+
+  /** Their rates say nothing without the units, which come with the configuration. */
+  private async load(page: number): Promise<Outcome<PageOf<DSListItemModel>>> {
+    const searchValue = this.text.peek()
+    const [config, outcome] = await Promise.all([feedStore.load(), this.askForPosts({ page, searchValue })])
+    if (config.status !== 'done') return config
+    if (outcome.status === 'done' && searchValue) this.tellSearch(searchValue, outcome.value.results.length)
+    return mapOutcome(outcome, ({ results, count }) => ({
+      rows: results,
+      total: count,
+      isLast: page * pageSize >= count,
+    }))
+  }
+
+  private tellSearch(text: string, found: number) {
+    if (!this.screen) return
+    sendGlobalEvent('app_ds_feed_search', 'CLICK', {
+      search_query: text,
+      screen: this.screen,
+      result: String(found),
+      is_voice_search: this.voice.hasResult ? 'Yes' : 'No',
+    })
+    this.voice.hasResult = false
+  }
+}
