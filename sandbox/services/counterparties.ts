@@ -4,7 +4,7 @@ import { commodityWithId } from '../world/commodities'
 import { placeWithId } from '../world/places'
 import { hasPartIn, kept, type Role, type Trader, type World } from '../world/world'
 import { isMobile } from './one-time-codes'
-import { traderItem, withChanges } from './trader-documents'
+import { traderItem, virtualAccountOf, withChanges } from './trader-documents'
 
 const pageSize = 10
 
@@ -31,13 +31,25 @@ function partiesOf(world: World, trader: Trader) {
   return world.partiesOf(trader).sort((one, other) => since.get(other.id)! - since.get(one.id)!)
 }
 
-/** As the lists bring a counterparty; what a test changes in his profile shows here too. */
-const partyItem = (world: World, party: Trader, due = 0) =>
+/** What a test changes in his profile shows wherever he is a counterparty. */
+const partyDocument = (world: World, party: Trader, dues: object) =>
   withChanges(party, 'profile', {
     ...traderItem(party),
     ...(withoutNumber(world).has(party) && { username: '', has_invalid_number: true }),
-    pending_amount: due.toFixed(1),
+    // Two of three suppliers can be paid through an account at the operator's bank.
+    virtual_account: party.role === 'la' ? virtualAccountOf(party, Number(party.id) % 3 > 0) : null,
+    ...dues,
   })
+
+/** As the lists bring a counterparty. */
+const partyItem = (world: World, party: Trader, due = 0) =>
+  partyDocument(world, party, { pending_amount: due.toFixed(1) })
+
+function showProfile({ world, trader, params }: Ask) {
+  const party = world.partiesOf(trader).find(({ id }) => id === params.id)
+  if (!party) return refused('This trader is not among your counterparties')
+  return done(partyDocument(world, party, { total_due: duesOf(world, trader).get(party.id) ?? 0 }))
+}
 
 const partnershipOf = (trader: Trader, party: Trader, partyRole: Role) =>
   partyRole === 'la' ? { caId: trader.id, laId: party.id } : { caId: party.id, laId: trader.id }
@@ -123,6 +135,7 @@ export const counterparties: SandboxService = {
   signedIn: {
     'GET APP /account/filter/la': listOf('la'),
     'GET APP /account/filter/ca': listOf('ca'),
+    'GET APP /account/profile/details/:id': showProfile,
     'GET APP /account/contact/details': lookUp,
     'POST APP /account/add/counter-party': link,
     'POST APP /account/add/party': add,

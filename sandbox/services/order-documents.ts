@@ -24,7 +24,8 @@ const payouts: Readonly<Record<Payment['state'], string>> = {
   refunded: 'transaction_failed',
 }
 
-const paymentItem = (payment: Payment) => ({
+/** A payment as it stands under its order or in a counterparty's profile. */
+export const paymentItem = (payment: Payment) => ({
   payment_id: payment.id,
   mode: modes[payment.mode] ?? 'bank',
   payment_type: payment.type,

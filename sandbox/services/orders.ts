@@ -86,7 +86,7 @@ function sortedOrders(world: World, trader: Trader, isAscending: boolean) {
   return isAscending ? orders : orders.reverse()
 }
 
-const pageOf = <Row>(rows: Row[], page: number, size: number) =>
+export const pageOf = <Row>(rows: Row[], page: number, size: number) =>
   rows.slice((Math.max(page, 1) - 1) * size).slice(0, size)
 
 function withCounterparty({ world, trader, query }: Ask) {

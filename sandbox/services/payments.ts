@@ -1,5 +1,7 @@
 import { getMapCheckedInt, getMapCheckedString } from '../../src/core/json-readers'
-import type { SandboxService } from '../service'
+import { type Ask, done, type SandboxService } from '../service'
+import { paymentItem } from './order-documents'
+import { pageOf } from './orders'
 import { paymentDocument, paymentRow } from './payment-documents'
 
 const types = `
@@ -92,7 +94,18 @@ const types = `
   }
 `
 
+/** One page of what was paid between the trader and one of his counterparties. */
+function withCounterparty({ world, trader, query }: Ask) {
+  const found = world
+    .paymentsOf(trader)
+    .filter(({ caId, laId }) => query.cp_id === caId || query.cp_id === laId)
+    .sort((one, other) => other.date.localeCompare(one.date) || other.createdAt - one.createdAt)
+  if (query.sort_type === 'ascending') found.reverse()
+  return done({ count: found.length, results: pageOf(found, Number(query.page), 10).map(paymentItem) })
+}
+
 export const payments: SandboxService = {
+  signedIn: { 'GET APP /v2/order/paginated/individual/payment': withCounterparty },
   graph: {
     types,
     queries: `

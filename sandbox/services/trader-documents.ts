@@ -38,10 +38,19 @@ export function traderItem(trader: Trader) {
     la_rating: trader.rating,
     is_farmer: trader.isFarmer,
     is_mq: trader.isManagedClient,
-    zorvi_assured: false,
+    // For the payments of the best buyers the operator stands in.
+    zorvi_assured: trader.role === 'ca' && Number(trader.rating) > 4.7,
     user_type: 'default',
   }
 }
+
+/** An account at the operator's bank that only receives payments for one trader. */
+export const virtualAccountOf = ({ mobile, name }: Trader, isVisible = true) => ({
+  account_number: `9801${mobile}`,
+  ifsc: 'YESB0CMSNOC',
+  holder_name: name,
+  is_visible: isVisible,
+})
 
 /** The record that a sign-in and the onboarding form answer with. */
 export function userDocument(trader: Trader, token?: string) {
@@ -84,13 +93,6 @@ export function profileDocument(world: World, trader: Trader) {
     zorvi_credit_left: credit.left,
     zorvi_credit_used: isLent ? credit.used : 0,
     zorvi_credit_advance: isLent ? credit.advance : 0,
-    virtual_account: isLent
-      ? {
-          account_number: `9801${trader.mobile}`,
-          ifsc: 'YESB0CMSNOC',
-          holder_name: trader.name,
-          is_visible: true,
-        }
-      : null,
+    virtual_account: isLent ? virtualAccountOf(trader) : null,
   })
 }
