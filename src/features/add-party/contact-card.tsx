@@ -17,11 +17,11 @@ interface Props {
 export const ContactCard = ({ contact, onPick, index }: Props) => {
   const isEnabled = contact.numbers.some(isValidMobileNumber)
   return (
-    <div class="flex items-center gap-4 border-line border-b px-4 py-3">
+    <div class="flex items-center gap-4 tight:flex-wrap border-line border-b px-4 py-3">
       <span class="size-12 shrink-0 overflow-hidden rounded-full">
         <PersonPlaceholder role={getPartyRole()} />
       </span>
-      <div class={`min-w-0 flex-1 ${isEnabled ? '' : 'opacity-50'}`}>
+      <div class={`min-w-0 flex-1 tight:basis-3/5 ${isEnabled ? '' : 'opacity-50'}`}>
         <p class="subTitle1_16ptMedium wrap-anywhere text-ink">{contact.name}</p>
         {contact.numbers.map((number) => (
           <p key={number} class="body2_14ptRegular text-ink-soft">

@@ -19,7 +19,7 @@ import { HomeTabController } from './home-tab-controller'
 const Logo = () => (
   <span class="flex h-8 items-center gap-2 text-green-dark">
     <ZorviMark size={32} />
-    <span class="h3_24ptBold">{currentLanguage.value === 'hi' ? 'ज़ोर्वी' : 'Zorvi'}</span>
+    <span class="h3_24ptBold tight:sr-only">{currentLanguage.value === 'hi' ? 'ज़ोर्वी' : 'Zorvi'}</span>
   </span>
 )
 

@@ -24,7 +24,7 @@ export const LoginField = ({
 }: Props) => (
   <>
     <FieldFrame
-      class={`flex h-14 items-center gap-3 rounded-lg border bg-white px-4 focus-within:ring-1 ${isInvalid ? 'border-red focus-within:ring-red' : 'border-ink-faint focus-within:border-green focus-within:ring-green'}`}
+      class={`flex min-h-14 tight:*:text-[6cqw] items-center gap-3 tight:gap-1 rounded-lg border bg-white px-4 tight:px-2 focus-within:ring-1 ${isInvalid ? 'border-red focus-within:ring-red' : 'border-ink-faint focus-within:border-green focus-within:ring-green'}`}
     >
       {prefix}
       <TextInput
@@ -33,7 +33,7 @@ export const LoginField = ({
         inputMode="numeric"
         enterKeyHint="done"
         autoFocus
-        class={`h4_20ptMedium h-full text-ink placeholder:font-normal placeholder:text-ink-faint ${look}`}
+        class={`h4_20ptMedium self-stretch text-ink placeholder:font-normal placeholder:text-ink-faint ${look}`}
       />
       {suffix}
     </FieldFrame>

@@ -49,13 +49,13 @@ export const PaymentCard = ({ payment, onTap, receiptActions }: Props) => {
           <span>{date}</span>
           <span class="caption12ptMedium text-ink">{id}</span>
         </span>
-        <span class="mt-3 flex items-center gap-4">
+        <span class="mt-3 flex items-center gap-4 tight:flex-wrap">
           <StatusImage icon={paymentStatus.icon} />
-          <span class="flex min-w-0 flex-1 flex-col gap-1">
+          <span class="flex min-w-0 flex-1 tight:basis-1/2 flex-col gap-1">
             <span class="subTitle1_16ptMedium truncate text-ink">{userInfo.fullName || userInfo.businessName}</span>
             <span class="caption12ptRegular text-ink-soft">{paymentStatus.uiName}</span>
           </span>
-          <span class="flex max-w-2/5 shrink-0 flex-col items-end gap-1 text-right">
+          <span class="flex max-w-2/5 tight:max-w-full shrink-0 flex-col items-end gap-1 text-right">
             <ServerHtml html={amount} class="subTitle1_16ptBold text-ink" />
             <span class="caption12ptRegular text-ink-soft">{paymentMode}</span>
           </span>

@@ -102,8 +102,8 @@ export const OrderCard = ({ order, index, showsCounterparty = true, buttonTitle 
   const party = showsCounterparty && getCounterPartyUser(order)
   return (
     <span class="block bg-white p-4 text-left">
-      <span class="caption12ptMedium mb-3 flex min-h-6 items-center gap-4 text-ink">
-        <span class="caption12ptRegular flex-1 text-ink-soft">{getOrderDate(order)}</span>
+      <span class="caption12ptMedium mb-3 flex min-h-6 items-center gap-x-4 gap-y-1 tight:flex-wrap text-ink">
+        <span class="caption12ptRegular flex-1 tight:basis-auto text-ink-soft">{getOrderDate(order)}</span>
         <span>#{order.orderNumber}</span>
         {standing && <StatusPill kind={standing.kind} text={getString(standing.text)} />}
       </span>

@@ -43,10 +43,12 @@ export const RoleCard = ({ role: { label, Picture }, isSelected, isEnabled = tru
     onTap={onTap}
     isSelected={isSelected}
     isEnabled={isEnabled}
-    class={`flex min-h-24 w-full items-center gap-4 rounded-lg border p-4 text-left ${isSelected ? 'border-green bg-green-soft shadow-md shadow-shadow' : 'border-line-strong bg-white disabled:opacity-50 disabled:grayscale'}`}
+    class={`flex min-h-24 w-full items-center gap-4 tight:flex-wrap rounded-lg border p-4 text-left ${isSelected ? 'border-green bg-green-soft shadow-md shadow-shadow' : 'border-line-strong bg-white disabled:opacity-50 disabled:grayscale'}`}
   >
     <RadioMark isSelected={isSelected} />
     <Picture size={64} />
-    <span class={`min-w-0 flex-1 text-ink ${isSelected ? 'h4_20ptMedium' : 'h4_20ptRegular'}`}>{getString(label)}</span>
+    <span class={`min-w-0 flex-1 tight:basis-full text-ink ${isSelected ? 'h4_20ptMedium' : 'h4_20ptRegular'}`}>
+      {getString(label)}
+    </span>
   </Pressable>
 )

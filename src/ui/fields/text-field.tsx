@@ -16,8 +16,9 @@ const frames = {
   wrong: 'border-red focus-within:ring-1 focus-within:ring-red',
 }
 
+/** Where letters are large, the label finds room in the outline alone. */
 const restingLabel =
-  'group-not-focus-within:group-not-data-filled:top-4 group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft'
+  'not-tight:group-not-focus-within:group-not-data-filled:top-4 not-tight:group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft'
 
 /**
  * An outlined field. Its label lies in it while it is empty and rises into the outline when it is filled in. A
@@ -42,7 +43,7 @@ export const TextField = ({
         {prefixIcon}
         <span class="relative flex min-w-0 flex-1 items-center">
           <span
-            class={`pointer-events-none absolute -top-2 -left-1 max-w-[calc(100%+8px)] truncate bg-white px-1 text-xs transition-all duration-150 ${restingLabel} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
+            class={`pointer-events-none absolute -top-[0.5rem] -left-1 max-w-[calc(100%+8px)] overflow-x-clip text-ellipsis whitespace-nowrap bg-white px-1 text-xs transition-all duration-150 ${restingLabel} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
             aria-hidden="true"
           >
             {labelText}

@@ -45,6 +45,6 @@ export const ToolBarPill = ({ icon, title, ...props }: Props & { title?: string 
     look="subTitle2_14ptMedium mr-2 flex h-9 items-center gap-1 rounded-full bg-white px-3 text-berry shadow-md shadow-shadow"
   >
     {icon}
-    {title && <span>{title}</span>}
+    {title && <span class="tight:sr-only">{title}</span>}
   </Surface>
 )
