@@ -101,11 +101,12 @@ export const filterSubmitEvent = ({ paymentDue, commodity, location }: FilterMod
     location: location ? getDisplayAddress(location) : null,
   })
 
-/** A profile is opened from the pool of all traders or from the trader's own counterparties. */
-const poolOf = (isGlobalPool: boolean) => (isGlobalPool ? 'global_pool' : 'my_agents')
+// The page of one counterparty
 
-export const profileLoadEvent = (isGlobalPool: boolean) =>
-  send('profile_screen', 'PAGE_LOAD', { screen: poolOf(isGlobalPool) })
+/** From where it is opened, and so from where whatever is begun on it. */
+const screen = 'my_agents'
+
+export const profileLoadEvent = () => send('profile_screen', 'PAGE_LOAD', { screen })
 
 export const profileTabClickEvent = (tab: 'orders' | 'payments' | 'bank_details') =>
   send('profile_tab', 'CLICK', { tab })
@@ -113,23 +114,21 @@ export const profileTabClickEvent = (tab: 'orders' | 'payments' | 'bank_details'
 export const sortClickEvent = (tab: 'orders' | 'payments', isDescending: boolean) =>
   send('profile_sort', 'CLICK', { tab, sort_by: isDescending ? 'desc' : 'asc' })
 
-/** From the button at the head of the profile or the one at its foot. */
-export function addOrderClickEvent(isGlobalPool: boolean, place: 'top' | 'bottom') {
-  const facts = () => ({ screen: `${poolOf(isGlobalPool)}_${place}`, role: getRoleByUser() })
+/** From the button at the head of the page or the one at its foot. */
+export function addOrderClickEvent(place: 'top' | 'bottom') {
+  const facts = () => ({ screen: `${screen}_${place}`, role: getRoleByUser() })
   sendGlobalEvent('app_add_new_order', 'CLICK', facts())
   send('profile_add_order', 'CLICK', facts())
 }
 
-export const addPaymentClickEvent = (isGlobalPool: boolean) =>
-  send('profile_add_payment', 'CLICK', { screen: poolOf(isGlobalPool) })
+export const addPaymentClickEvent = () => send('profile_add_payment', 'CLICK', { screen })
 
-export const paymentReminderClickActionEvent = (isGlobalPool: boolean) =>
-  sendGlobalEvent('app_payment_reminder', 'CLICK', { screen: poolOf(isGlobalPool) })
+export const paymentReminderClickActionEvent = () => sendGlobalEvent('app_payment_reminder', 'CLICK', { screen })
 
-export const counterPartyCallEvent = (party: UserAgentModel, isGlobalPool: boolean) =>
+export const counterPartyCallEvent = (party: UserAgentModel) =>
   sendGlobalEvent('app_counterparty_call', 'CLICK', {
     agent_id: party.userId,
-    screen: poolOf(isGlobalPool),
+    screen,
     managed_client: party.isManagedClient ? 'yes' : 'no',
   })
 

@@ -1,9 +1,7 @@
 import { Creation } from '../../core/creation'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
-import { checkPaymentReminder, paymentReminder, paymentReminderMQUser } from '../rest-client/counterparties'
 import { appendOrderImage, getOrderDetail } from '../rest-client/orders'
-import type { Order } from './order'
 
 interface Image {
   orderId: string
@@ -62,17 +60,4 @@ export class OrderImageAppender {
       batches,
     )
   }
-}
-
-/** Whether the buyer may be reminded from now on; nothing when the reply doesn't say. */
-const readAllowed = ({ allowed }: { allowed?: unknown }) => (typeof allowed === 'boolean' ? allowed : undefined)
-
-export const checkPaymentReminderStatus = async ({ ca, orderId }: Order) =>
-  mapOutcome(await checkPaymentReminder(ca?.userId ?? '', orderId), readAllowed)
-
-/** Asks the buyer to pay an order; for a managed client the operator's desk does it. */
-export const sendPaymentReminder = async ({ ca, orderId, isMQOrder }: Order) => {
-  const send = isMQOrder ? paymentReminderMQUser : paymentReminder
-  const data = { order_id: orderId, cp_id: ca?.userId ?? '' }
-  return mapOutcome(await send({ type: 'PAYMENT_REMINDER_ORDER', data }), readAllowed)
 }

@@ -4,6 +4,7 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { queryResult } from '../graphql-client'
 import { inside } from '../records/fields'
+import { pageAfter } from '../records/pages'
 import { getIndividualOrderList } from '../rest-client/counterparties'
 import { type Order, readOrderPage } from './order'
 
@@ -63,9 +64,4 @@ type WithCounterparty = Parameters<typeof getIndividualOrderList>[0]
 export const getOrdersWithCounterparty = async (
   which: WithCounterparty,
   rowsHeld = 0,
-): Promise<Outcome<PageOf<Order>>> =>
-  mapOutcome(await getIndividualOrderList(which), ({ count, results }) => ({
-    rows: results,
-    total: count,
-    isLast: rowsHeld + results.length >= count,
-  }))
+): Promise<Outcome<PageOf<Order>>> => mapOutcome(await getIndividualOrderList(which), pageAfter(rowsHeld))

@@ -4,6 +4,7 @@ import { getString } from '../../texts/localization'
 import { readDistrict } from '../records/district'
 import { type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
+import { pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
 import { getPaidAmount, getPendingAmount, isRejected } from './order-standing'
@@ -119,13 +120,7 @@ export function readOrderRow(map: JsonMap): Order | undefined {
   return order.orderId ? order : undefined
 }
 
-const readPage = recordReader({ count: whole('count'), results: rows('results', readOrderRow) })
-
-/** One page of a list. Without its rows, or how many there are in all, it doesn't say that there are none. */
-export function readOrderPage(map: JsonMap) {
-  if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page of orders')
-  return readPage(map)
-}
+export const readOrderPage = pageReader(readOrderRow)
 
 /** The order that was asked for; a reply without one has failed. */
 export function readOrderDetail(map: JsonMap): Order {

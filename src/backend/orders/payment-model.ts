@@ -1,6 +1,8 @@
+import type { JsonMap } from '../../core/json-readers'
 import type { TextKey } from '../../texts/localization'
 import { readBankDetails } from '../records/bank-details'
 import { inside, recordReader, text, unlessEmpty } from '../records/fields'
+import { pageReader } from '../records/pages'
 import type { Standing } from './order-standing'
 
 export type PaymentModel = ReturnType<typeof readPaymentModel>
@@ -19,6 +21,14 @@ export const readPaymentModel = recordReader({
   payoutStatus: text('payout_status'),
   bankAccount: inside('bank_account', unlessEmpty(readBankDetails)),
 })
+
+/** A row of a list. One without its id is left out: nobody could open it. */
+function readPaymentRow(map: JsonMap): PaymentModel | undefined {
+  const payment = readPaymentModel(map)
+  return payment.paymentId ? payment : undefined
+}
+
+export const readPaymentPage = pageReader(readPaymentRow)
 
 /** By the way of paying, then by the state in which the payment is. */
 const statuses: Readonly<Record<string, Readonly<Record<string, Standing>>>> = {

@@ -5,7 +5,8 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
-import { inside, recordReader, rows, whole } from '../records/fields'
+import { inside } from '../records/fields'
+import { pageReader } from '../records/pages'
 import type { UserAgentModel } from '../records/user-agent-model'
 import { readOrderConfig } from './order-config'
 import { readPaymentConfigModel } from './payment-config-model'
@@ -31,14 +32,7 @@ const pageOf =
   <Row>(page: number, limit: number) =>
   ({ count, results }: Page<Row>): PageOf<Row> => ({ rows: results, total: count, isLast: page * limit >= count })
 
-const readPage = recordReader({ count: whole('count'), results: rows('results', readPaymentRow) })
-
-/** Without its rows, or how many there are in all, a reply doesn't say that there are none. */
-function readPaymentPage(map: JsonMap) {
-  if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page of payments')
-  return readPage(map)
-}
-
+const readPaymentPage = pageReader(readPaymentRow)
 const paymentsPerPage = 10
 
 /** One page, counted from 1, of all that the trader has paid or received. */

@@ -1,4 +1,5 @@
 import type { RoleEnum } from '../../core/app-preferences'
+import type { JsonMap } from '../../core/json-readers'
 import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
@@ -50,6 +51,13 @@ export const readUserAgentModel = recordReader({
   userFilledSteps: texts('user_filled_steps'),
   disabledAnalytics: flag('disabled_analytics'),
 })
+
+/** The counterparty that was asked for; a reply without him has failed. */
+export function readPartyDetails(map: JsonMap): UserAgentModel {
+  const party = readUserAgentModel(map)
+  if (!party.userId) throw new TypeError('The reply holds no counterparty')
+  return party
+}
 
 /** A buyer sees how a trader is rated as a supplier, a supplier how he is rated as a buyer. */
 export const getRatings = (party: UserAgentModel, viewer: RoleEnum) =>

@@ -1,7 +1,8 @@
 import type { RoleEnum } from '../../core/app-preferences'
 import { consent, data } from '../envelopes'
 import { readOrderPage } from '../orders/order'
-import { readUserAgentModel } from '../records/user-agent-model'
+import { readPaymentPage } from '../orders/payment-model'
+import { readPartyDetails } from '../records/user-agent-model'
 import { get, type Id, path, post, put, type Query } from '../rest'
 
 /** One page of what was done with one counterparty. */
@@ -48,7 +49,7 @@ export const getLaFilteredList = get(
 export const getPartyDetails = get(
   'APP',
   (id: Id) => ({ path: path`/account/profile/details/${id}` }),
-  data(readUserAgentModel),
+  data(readPartyDetails),
 )
 
 export const addAgentNumber = put(
@@ -66,7 +67,7 @@ export const getAgentIndividualPaymentList = get(
     path: '/v2/order/paginated/individual/payment',
     query: { ...withCounterparty(which), sort_field: 'payment_date' },
   }),
-  data(),
+  data(readPaymentPage),
 )
 
 export const getIndividualOrderList = get(
@@ -87,7 +88,6 @@ export const checkPaymentReminder = get(
   }),
   data(),
 )
-export const agentPaymentReminder = (counterpartyId: Id) => checkPaymentReminder(counterpartyId, '')
 
 export const paymentReminder = post('APP', '/communication/initiate', data())
 

@@ -41,7 +41,7 @@ async function begin(backEnd: BackEnd) {
   controller = new OrderDetailsController(created.value)
   controller.open()
   order = await vi.waitUntil(() => controller.order.value.value)
-  await vi.waitUntil(() => controller.isReminderAllowed.value)
+  await vi.waitUntil(() => controller.reminder.isAllowed.value)
   await call('DELETE', 'requests')
 }
 
@@ -103,21 +103,21 @@ describe('reminds the buyer once', () => {
     { name: 'and lets him try again when the request is lost', rule: never, outcome: 'failed', isAllowed: true },
   ])('$name', async ({ rule, outcome, isAllowed }) => {
     if ('lost' in rule) await call('POST', 'rules', { ...reminding, ...rule })
-    const [first, second] = await Promise.all([controller.reminder.run(order), controller.reminder.run(order)])
+    const [first, second] = await Promise.all([controller.remind(order), controller.remind(order)])
     expect([first?.status, second]).toEqual([outcome, undefined])
-    expect(controller.isReminderAllowed.value).toBe(isAllowed)
+    expect(controller.reminder.isAllowed.value).toBe(isAllowed)
     expect(await requestsTo('/communication/initiate')).toHaveLength(1)
   })
 })
 
 it("has the operator's desk remind the buyer of a managed client's order", async () => {
-  expect(await controller.reminder.run({ ...order, isMQOrder: true })).toMatchObject({ status: 'done' })
+  expect(await controller.remind({ ...order, isMQOrder: true })).toMatchObject({ status: 'done' })
   expect(await requestsTo('/communication/initiate')).toMatchObject([{ path: '/communication/initiate/managed' }])
 })
 
 it.each([
   { name: 'taken back', act: () => controller.withdrawal.run(order) },
-  { name: 'reminded of', act: () => controller.reminder.run(order) },
+  { name: 'reminded of', act: () => controller.remind(order) },
   { name: 'given photos', act: () => controller.attachment.run([storedUpload('http://store/1.jpg')]) },
 ])('an order that is gone is noticed when it is to be $name', async ({ act }) => {
   await controller.withdrawal.run(order)

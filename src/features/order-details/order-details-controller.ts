@@ -1,10 +1,7 @@
 import { batch, computed, signal } from '@preact/signals'
+import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
 import type { Order } from '../../backend/orders/order'
-import {
-  checkPaymentReminderStatus,
-  OrderImageAppender,
-  sendPaymentReminder,
-} from '../../backend/orders/order-detail-repository'
+import { OrderImageAppender } from '../../backend/orders/order-detail-repository'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { withdrawOrder } from '../../backend/orders/order-withdrawal'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
@@ -18,6 +15,12 @@ import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import type { OrderDetailsProps } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 
+const debtOf = ({ ca, orderId, isMQOrder }: Order): Debt => ({
+  buyerId: ca?.userId ?? '',
+  orderId,
+  isManagedClient: isMQOrder,
+})
+
 export const isBalancePending = ({ balanceAmount }: Order) => toAmount(balanceAmount)?.gt(0) === true
 
 /** One order: what it says, and what the trader can do about it. */
@@ -25,8 +28,7 @@ export class OrderDetailsController {
   readonly order = new Loadable(() => this.load())
   /** The back end has no such order for this trader any more, and says so. */
   readonly gone = new Happening<string>()
-  /** The back end alone decides when a buyer may be reminded. */
-  readonly isReminderAllowed = signal(false)
+  readonly reminder = new PaymentReminder()
   private earlyReminderCheck: Promise<boolean> | undefined
 
   private readonly addedImages = signal<readonly UploadFileModel[]>([])
@@ -76,33 +78,18 @@ export class OrderDetailsController {
   /** True when the back end has said something about it. */
   private async checkReminder(order: Order) {
     if (getUserRoleEnum() !== 'la' || !isBalancePending(order)) return false
-    const outcome = await checkPaymentReminderStatus(order)
-    if (outcome.status !== 'done') return false
-    this.isReminderAllowed.value = outcome.value === true
-    return true
+    return this.reminder.check(debtOf(order))
   }
 
   /** Whatever is refused is asked of an order that looks different by now: it was paid, cancelled or rejected. */
-  private async act<Answer>(request: Promise<Outcome<Answer>>) {
+  private async act<Answer extends Outcome<unknown> | undefined>(request: Promise<Answer>) {
     const outcome = await request
-    if (outcome.status === 'refused') void this.order.reload()
+    if (outcome?.status === 'refused') void this.order.reload()
     return outcome
   }
 
-  /** Asks the buyer for his money, once. */
-  readonly reminder = new Submit(async (order: Order): Promise<Outcome<unknown>> => {
-    const sending = await this.act(sendPaymentReminder(order))
-    const isDoubtful = sending.status === 'unanswered' || sending.status === 'failed'
-    const outcome = isDoubtful ? await this.lookForReminder(order) : sending
-    if (outcome.status === 'done' && outcome.value !== undefined) this.isReminderAllowed.value = outcome.value
-    return outcome
-  })
-
-  /** A buyer who may no longer be reminded has been. */
-  private async lookForReminder(order: Order): Promise<Outcome<boolean | undefined>> {
-    const look = await checkPaymentReminderStatus(order)
-    return look.status === 'done' && look.value !== false ? { status: 'failed' } : look
-  }
+  /** Asks the buyer for his money. */
+  readonly remind = (order: Order) => this.act(this.reminder.run(debtOf(order)))
 
   /** Cancels or rejects the order. */
   readonly withdrawal = new Submit((order: Order) => this.act(withdrawOrder(order)))

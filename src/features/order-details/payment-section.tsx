@@ -1,14 +1,11 @@
-import { AlarmClock } from 'lucide-preact'
 import { Component, createRef } from 'preact'
 import type { Order } from '../../backend/orders/order'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { showToast } from '../../core/messages'
 import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
-import { ProgressRing } from '../../ui/overlays/progress-bar'
-import { showFailure } from './failure'
+import { ReminderButton } from '../../ui/buttons/reminder-button'
 import { isBalancePending, type OrderDetailsController } from './order-details-controller'
 
 interface Props {
@@ -32,25 +29,9 @@ export const ZorviAmountLabel = ({ amount, class: look = '' }: { amount: string;
   </div>
 )
 
-async function remind({ order, controller }: Props) {
+function remind({ order, controller }: Props) {
   sendGlobalEvent('app_payment_reminder', 'CLICK', { screen: 'order_detail', order_id: order.orderId })
-  const outcome = await controller.reminder.run(order)
-  if (outcome?.status === 'done') showToast(getString('reminderSent'))
-  else if (outcome) showFailure(outcome)
-}
-
-const ReminderButton = (props: Props) => {
-  const { isReminderAllowed, reminder } = props.controller
-  const isBusy = reminder.isBusy.value
-  return (
-    <PrimaryButton
-      id="payment_reminder"
-      title={getString('payment_reminder').toUpperCase()}
-      icon={isBusy ? <ProgressRing class="size-5 border-2" /> : <AlarmClock size={20} class="shrink-0" />}
-      isEnabled={isReminderAllowed.value && !isBusy}
-      onTap={() => remind(props)}
-    />
-  )
+  return controller.remind(order)
 }
 
 type ButtonProps = Pick<PaymentProps, 'onPay' | 'onSight'>
@@ -83,7 +64,7 @@ const PaymentActions = ({ order, controller, onPay, onSight }: PaymentProps) =>
     <MakePaymentButton onPay={onPay} onSight={onSight} />
   ) : (
     <>
-      <ReminderButton order={order} controller={controller} />
+      <ReminderButton reminder={controller.reminder} onTap={() => remind({ order, controller })} />
       {!order.isMQOrder && (
         <SecondaryButton id="record_payment" title={getString('labelRecordPayment').toUpperCase()} onTap={onPay} />
       )}

@@ -1,0 +1,56 @@
+import { signal } from '@preact/signals'
+import { mapOutcome, type Outcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+import { checkPaymentReminder, paymentReminder, paymentReminderMQUser } from '../rest-client/counterparties'
+
+/** What a buyer is asked for: the money for one order, or all that he owes the trader. */
+export interface Debt {
+  buyerId: string
+  orderId: string | null
+  /** Then the operator's desk asks him. */
+  isManagedClient: boolean
+}
+
+/** Whether the buyer may be reminded from now on; nothing when the reply doesn't say. */
+const readAllowed = ({ allowed }: { allowed?: unknown }) => (typeof allowed === 'boolean' ? allowed : undefined)
+
+const look = async ({ buyerId, orderId }: Debt) =>
+  mapOutcome(await checkPaymentReminder(buyerId, orderId ?? ''), readAllowed)
+
+async function send({ buyerId, orderId, isManagedClient }: Debt) {
+  const request = isManagedClient ? paymentReminderMQUser : paymentReminder
+  const type = orderId === null ? 'PAYMENT_REMINDER_BUYER' : 'PAYMENT_REMINDER_ORDER'
+  return mapOutcome(await request({ type, data: { order_id: orderId, cp_id: buyerId } }), readAllowed)
+}
+
+/** A buyer who may no longer be reminded has been. */
+async function settle(debt: Debt): Promise<Outcome<boolean | undefined>> {
+  const outcome = await look(debt)
+  return outcome.status === 'done' && outcome.value !== false ? { status: 'failed' } : outcome
+}
+
+/** Asks a buyer for his money, once. */
+export class PaymentReminder extends Submit<[Debt], Outcome<unknown>> {
+  /** The back end alone decides when. */
+  readonly isAllowed = signal(false)
+
+  constructor() {
+    super((debt) => this.remind(debt))
+  }
+
+  /** True when the back end has said something about it. */
+  readonly check = async (debt: Debt) => {
+    const outcome = await look(debt)
+    if (outcome.status !== 'done') return false
+    this.isAllowed.value = outcome.value === true
+    return true
+  }
+
+  private async remind(debt: Debt) {
+    const sending = await send(debt)
+    const isDoubtful = sending.status === 'unanswered' || sending.status === 'failed'
+    const outcome = isDoubtful ? await settle(debt) : sending
+    if (outcome.status === 'done' && outcome.value !== undefined) this.isAllowed.value = outcome.value
+    return outcome
+  }
+}
