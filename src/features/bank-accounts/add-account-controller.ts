@@ -1,4 +1,5 @@
 import { computed, type Signal, signal } from '@preact/signals'
+import { createAccountCreation } from '../../backend/bank-accounts/account-creation'
 import { verifyIfscCode } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import { getMapCheckedString } from '../../core/json-readers'
@@ -7,7 +8,6 @@ import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { fillTokens } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
-import { createAccountCreation } from './account-creation'
 
 export const ifscLength = 11
 const ifscPattern = /^[a-z]{4}[a-z0-9]{7}$/i

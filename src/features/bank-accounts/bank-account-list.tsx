@@ -9,12 +9,12 @@ import { LoadStateView } from '../../ui/lists/load-state-view'
 import { NothingFound } from '../../ui/lists/notice-view'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { BankPicture } from '../../ui/pictures/bank-picture'
 import { Shimmer } from '../../ui/skeletons/shimmer'
 import { type AccountAction, AccountMenu, askDeletion } from './account-menu'
 import { AddAccountButton } from './add-account-button'
 import { BankAccountsController } from './bank-accounts-controller'
 import { getFailureText } from './failure-text'
-import { BankPicture } from './pictures'
 
 interface Props {
   /** The opener's name in the events. */

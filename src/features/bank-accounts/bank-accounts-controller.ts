@@ -1,3 +1,4 @@
+import { isAccountInDoubt, tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { deleteBank, getBankDetails, setPrimary } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
@@ -5,7 +6,6 @@ import { Loadable } from '../../core/loading'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { isAccountInDoubt, tellSeenAccounts } from './account-creation'
 
 type Accounts = readonly BankDetails[]
 

@@ -1,4 +1,4 @@
-import { Drawing, type PictureProps } from '../../ui/pictures/drawing'
+import { Drawing, type PictureProps } from './drawing'
 
 /** A bank with its columns, and a coin for it. */
 export const BankPicture = ({ size = 96, class: look }: PictureProps) => (

@@ -1,10 +1,10 @@
-import { type BankDetails, readBankDetails } from '../../backend/records/bank-details'
-import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
 import { parseJsonMap } from '../../core/json-readers'
 import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
+import { type BankDetails, readBankDetails } from '../records/bank-details'
+import { addBankDetails, getBankDetails } from '../rest-client/bank-and-kyc'
 
 /** What a trader means by a new account. How its holder is written is no part of it. */
 export interface AccountWish {
