@@ -1,0 +1,186 @@
+import { type App, expect, front, journey, pickFile } from './support/app'
+
+/** A buyer with open orders; his suppliers have a bank account each. */
+async function signIn(app: App, credit = 0) {
+  const { token } = await app.signIn('ca', { parties: 2, orders: 4, credit })
+  const ask = async (path: string, body?: object) => {
+    const init = { method: body ? 'POST' : 'GET', headers: { authorization: `Token ${token}` } }
+    const answer = await fetch(`${app.sandbox.origin}/services/app${path}`, { ...init, body: JSON.stringify(body) })
+    return (await answer.json()) as { data: { results: { user_id: string }[] } }
+  }
+  const account = {
+    bank_account_holder_name: 'Ravi',
+    bank_account_number: '30114250123',
+    bank_ifsc_code: 'SBIN0001274',
+  }
+  const { data } = await ask('/account/filter/la?page=1')
+  for (const { user_id } of data.results) await ask(`/account/la/bank/list/add/${user_id}`, account)
+}
+
+/** From the newest order to the last step, where 5,000 rupees wait to be paid. */
+async function preparePayment(app: App) {
+  await front(app, /^pay_/).first().tap()
+  await front(app, 'etPayableAmount').fill('5000')
+  await front(app, 'btnPayOnline').tap()
+  await front(app, /^itemBankDetails/)
+    .first()
+    .tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnMakePayment').waitFor()
+}
+
+async function startBuyer(app: App, credit?: number) {
+  await signIn(app, credit)
+  await app.open()
+  await app.tap('tab_orders')
+  await preparePayment(app)
+}
+
+/** The same button takes a second tap only after a while. */
+async function tapAgain(app: App, id: string) {
+  await app.passTime(1500)
+  await front(app, id).tap()
+}
+
+const atGateway = (app: App, way: 'pay' | 'fail' | 'wallet') => app.page.frameLocator('iframe').getByTestId(way).tap()
+const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
+
+/** What the newest order says in the list. */
+const orderCard = (app: App) => front(app, /^order_/).first()
+
+const initiations = (app: App) => app.sandbox.requests({ path: '/order/payment/live/initiate/' })
+const reports = async (app: App) =>
+  (await app.sandbox.requests({ service: 'APP' })).filter(({ path }) =>
+    path.startsWith('/order/payment/live/validate/'),
+  )
+
+journey('a buyer pays online, at the third attempt', async ({ app, sandbox }) => {
+  await startBuyer(app)
+  const due = Number((await app.page.getByTestId('pending_amount').textContent())!.replace(/\D/g, ''))
+  await front(app, 'btnMakePayment').tap()
+  await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
+  await app.back()
+  await sees(app, 'Payment Cancelled!')
+  await tapAgain(app, 'btnMakePayment')
+  await atGateway(app, 'fail')
+  await sees(app, 'The bank has declined the payment')
+  await tapAgain(app, 'btnMakePayment')
+  await atGateway(app, 'pay')
+  await sees(app, 'Payment added successfully')
+  await expect.poll(() => orderCard(app).textContent()).toContain(`₹${due.toLocaleString('en-IN')}`)
+
+  const opened = await initiations(app)
+  expect(opened.map(({ body }) => body)).toEqual(Array(3).fill(expect.objectContaining({ amount_paise: '500000' })))
+  expect(new Set(opened.map(({ headers }) => headers['idempotency-key'])).size).toBe(3)
+  const checkouts = await sandbox.requests({ service: 'GATEWAY', path: '/checkout' })
+  expect(checkouts[0]!.body).toMatchObject({ amount: '500000', currency: 'INR', timeout: 180, prefill: { email: /@/ } })
+})
+
+journey(
+  'money that the gateway has taken is never called a failure, nor taken again, also after a restart',
+  async ({ app, sandbox }) => {
+    await startBuyer(app)
+    const confirm = await sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
+    await front(app, 'btnMakePayment').tap()
+    await atGateway(app, 'pay')
+    await sees(app, 'Your money has been taken')
+    await tapAgain(app, 'btnMakePayment')
+    await expect.poll(async () => (await reports(app)).length).toBe(2)
+    await sees(app, 'Your money has been taken')
+
+    await app.open()
+    await sees(app, 'Your money has been taken')
+    await front(app, 'got_it').tap()
+    await confirm()
+    await app.open()
+    await sees(app, '₹5,000: Payment added successfully')
+    expect(await initiations(app)).toHaveLength(1)
+    expect(new Set((await reports(app)).map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+  },
+)
+
+journey('what a wallet pays is found out before anything else is paid', async ({ app }) => {
+  await startBuyer(app)
+  await front(app, 'btnMakePayment').tap()
+  await atGateway(app, 'wallet')
+  await sees(app, 'It is not known yet')
+  await app.page.waitForTimeout(5000)
+  await tapAgain(app, 'btnMakePayment')
+  await sees(app, '₹5,000: Payment added successfully')
+  expect(await initiations(app)).toHaveLength(1)
+})
+
+journey('a checkout that was closed unpaid holds the next payment up for a few minutes only', async ({ app }) => {
+  await startBuyer(app)
+  await front(app, 'btnMakePayment').tap()
+  await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
+  await app.open()
+  await app.tap('tab_orders')
+  await preparePayment(app)
+  await sees(app, 'It is not known yet')
+  const looks = async () => (await app.sandbox.requests({ service: 'APP' })).length
+  const before = await looks()
+  await front(app, 'btnMakePayment').tap()
+  await expect.poll(looks).toBeGreaterThan(before)
+  await front(app, 'btnMakePayment').waitFor()
+  expect(await initiations(app)).toHaveLength(1)
+  await app.passTime(240_000)
+  await front(app, 'btnMakePayment').tap()
+  await sees(app, 'your money is safe')
+  await tapAgain(app, 'btnMakePayment')
+  await atGateway(app, 'pay')
+  await sees(app, 'Payment added successfully')
+})
+
+journey('credit is only used for the amount that it was allowed for, and once', async ({ app, sandbox }) => {
+  await startBuyer(app, 6000)
+  await front(app, 'pay_credit').tap()
+  await front(app, 'change_amount').tap()
+  await front(app, 'etPayableAmount').fill('7000')
+  await front(app, 'btnContinue').tap()
+  await sees(app, 'Your Zorvi Credit is not enough')
+  expect(await front(app, 'pay_online').getAttribute('aria-pressed')).toBe('true')
+
+  await tapAgain(app, 'change_amount')
+  await front(app, 'etPayableAmount').fill('4000')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'pay_credit').tap()
+  await sandbox.rule({ service: 'APP', path: '/order/payment/pay/later/create', lost: true, times: 1 })
+  await tapAgain(app, 'btnMakePayment')
+  await sees(app, 'Payment added successfully')
+  const sent = await sandbox.requests({ path: '/order/payment/pay/later/create' })
+  expect(sent.map(({ headers }) => headers['idempotency-key'])).toEqual(
+    Array(2).fill(sent[0]!.headers['idempotency-key']),
+  )
+  expect(sent[0]!.body).toMatchObject({ amount: '4000', mode: 'zorvi', payment_type: 'zorvi_credit' })
+})
+
+journey('a supplier records what he has got; its receipt follows when it can', async ({ app, sandbox }) => {
+  await app.signIn('la', { parties: 2, orders: 4 })
+  await app.open()
+  await app.tap('tab_orders')
+  await orderCard(app).tap()
+  await front(app, 'record_payment').tap()
+  await front(app, 'etPayableAmount').fill('5000')
+  await front(app, 'btnRecordPayment').tap()
+  await front(app, 'byCash').tap()
+  await front(app, 'payment_date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+
+  const letAttach = await sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
+  await front(app, 'btnRecordPayment').tap()
+  await sees(app, 'The payment is added, but its receipt is not attached yet')
+  await letAttach()
+  await tapAgain(app, 'btnRecordPayment')
+  await sees(app, 'Payment added successfully')
+  await sees(app, '₹ 5,000')
+  const recorded = await sandbox.requests({ path: '/order/payment/record/create' })
+  expect(recorded.map(({ body }) => body)).toMatchObject([
+    { amount: '5000', date: '2024-03-05', mode: 'cash', image_count: '1', source: 'order_detail' },
+  ])
+  expect(recorded[0]!.body).toMatchObject({ temp_id: recorded[0]!.headers['idempotency-key'] })
+})
