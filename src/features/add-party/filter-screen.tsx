@@ -7,11 +7,11 @@ import { locationPickerForFilterIntent } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { ChoiceRow, ChosenCommodity, ChosenPlace } from '../../ui/fields/choice-row'
 import { ClearButton } from '../../ui/fields/clear-button'
 import { SelectionCard } from '../../ui/fields/selection-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { ChoiceRow, ChosenCommodity, ChosenPlace } from './choice-row'
 
 const screen = 'agent_filter'
 

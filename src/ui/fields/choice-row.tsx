@@ -3,10 +3,10 @@ import type { ComponentChildren } from 'preact'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getCityName, getStateName } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
-import { Pressable } from '../../ui/buttons/pressable'
-import { ClearButton } from '../../ui/fields/clear-button'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { Pressable } from '../buttons/pressable'
+import { CommodityPlaceholder } from '../pictures/commodity-placeholder'
+import { NetworkImageView } from '../pictures/network-image-view'
+import { ClearButton } from './clear-button'
 
 interface Props {
   title: string
