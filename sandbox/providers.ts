@@ -25,6 +25,7 @@ import { type Environment, type SandboxContext, traderAsking } from './environme
 import type { Mailbox } from './mailbox'
 import { phoneMessages } from './phone-messages'
 import { devicesSignedIn, pushMessages, subscribe, unsubscribe } from './push'
+import { rateBanners } from './rate-banners'
 import { forbidden } from './service'
 import { phoneBook } from './world/phone-book'
 import { kept } from './world/world'
@@ -44,6 +45,7 @@ export const remoteConfig = kept(() => ({
     payments_list_with_share: false,
     use_network_cache_images: false,
     dsfeed_default_filter_applied: true,
+    mandi_rate_banners_config: rateBanners,
   } as JsonMap,
 }))
 

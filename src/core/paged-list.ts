@@ -23,7 +23,8 @@ interface Reading<Row> {
   rows: readonly Row[]
   total?: number | undefined
   nextPage: number
-  pageSize: number
+  /** How many rows lie before each page: pages needn't be of one size. */
+  starts: readonly number[]
   isComplete: boolean
 }
 
@@ -50,7 +51,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   ) {
     super([])
     this.keyOf = keyOf
-    this.unread = { rows: [], nextPage: firstPage, pageSize: 0, isComplete: false }
+    this.unread = { rows: [], nextPage: firstPage, starts: [0], isComplete: false }
     this.reading = this.unread
     this.repeat = this.reload
   }
@@ -118,16 +119,19 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   private async readOn(from: Reading<Row>, count: number, isAsked: IsAsked): Promise<Outcome<Reading<Row>>> {
     let reading = from
     while (isAsked() && !reading.isComplete && reading.rows.length < count) {
-      const { nextPage, pageSize } = reading
-      const outcome = await this.load(nextPage, (nextPage - this.unread.nextPage) * pageSize)
+      const outcome = await this.load(reading.nextPage, this.startOf(reading))
       if (outcome.status !== 'done') return outcome
       reading = this.join(reading, outcome.value)
     }
     return done(reading)
   }
 
+  private startOf({ nextPage, starts }: Reading<Row>) {
+    return starts[nextPage - this.unread.nextPage] ?? 0
+  }
+
   private join(reading: Reading<Row>, { rows, total, isLast }: PageOf<Row>): Reading<Row> {
-    const { nextPage, pageSize } = reading
+    const { nextPage, starts } = reading
     const added = this.newAmong(rows, reading.rows)
     const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
     // The pages have moved up: where this one meets no row that is held, some have slipped past to the one before.
@@ -137,7 +141,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       rows: [...reading.rows, ...added],
       total,
       nextPage: nextPage + 1,
-      pageSize: pageSize || rows.length,
+      starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + rows.length],
       isComplete: isLast || rows.length === 0,
     }
   }

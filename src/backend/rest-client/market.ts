@@ -1,12 +1,22 @@
-import { getMapCheckedList } from '../../core/json-readers'
+import { getMapCheckedList, isJsonMap, type JsonMap } from '../../core/json-readers'
 import { done, mapOutcome } from '../../core/outcome'
 import { bare, consent, data, type ReadReply } from '../envelopes'
+import { readCommodityRates } from '../mandi-rates/commodity-rates'
+import { readMandiPage } from '../mandi-rates/mandi'
+import { readPriceTrend } from '../mandi-rates/price-trend'
 import { readCommodityResponseModel } from '../records/commodity-model'
 import { type CommodityPickerMapModel, readCommodityPickerMapModel } from '../records/commodity-picker-model'
 import { get } from '../rest'
 
+/** The rates come without a code that says yes or no. What holds none is a failure, and no empty list. */
+const rates = <Reply>(read: (result: JsonMap) => Reply) =>
+  bare(({ result }) => {
+    if (!isJsonMap(result) || !Array.isArray(result.data ?? [])) throw new TypeError('The reply holds no rates')
+    return read(result)
+  })
+
 interface MandiPage {
-  /** How many rows are held already. */
+  /** The row with which the page begins: 0 for the very first, then one more than are held. */
   from: number
   commodity: string
   size?: number
@@ -28,7 +38,7 @@ export const getMandiList = get(
     path: '/commodity/mandidetail',
     query: { commodity, size, latitude, longitude, market, sort_by: sortBy, sort_type: sortType, from },
   }),
-  bare(),
+  rates(readMandiPage),
 )
 
 /** The commodities with mandi rates; `commodity` is the search text. */
@@ -38,7 +48,7 @@ export const getMandiCommodityList = get(
     path: '/commodity/mandilist',
     query: { mobile, size, from, commodity },
   }),
-  bare(),
+  rates(readCommodityRates),
 )
 
 /** The price of one commodity in one mandi over a week. */
@@ -48,7 +58,7 @@ export const getCommodityDetail = get(
     path: '/mandi/commoditypricetrend',
     query: { market, commodity, days: 7 },
   }),
-  bare(),
+  rates(readPriceTrend),
 )
 
 /**
