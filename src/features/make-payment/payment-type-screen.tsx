@@ -7,6 +7,7 @@ import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
+import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { type MakePaymentProps, paymentPage } from '../../navigation/payment-intents'
@@ -94,6 +95,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     showToast(message, options)
     paymentMade.emit()
     homeDataChanged.emit()
+    showFeedbackDialog('PAYMENT_CREATED', 'payments')
   }
 
   private readonly tellEdit = () => {
@@ -180,7 +182,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const isAllowed = this.payment.isAmountAllowed.value
     const title = getString('record_payment').toUpperCase()
     return (
-      <div class="flex flex-col gap-3 bg-white px-4 pt-4 pb-[max(16px,env(safe-area-inset-bottom))] shadow-[0_1.5px_8px] shadow-shadow">
+      <div class="flex flex-col gap-3 bg-white px-4 pt-4 pb-[max(16px,env(safe-area-inset-bottom))] shadow-[0_1.5px_8px] shadow-shadow cramped:hidden">
         {this.isBuyer ? (
           <>
             <PrimaryButton

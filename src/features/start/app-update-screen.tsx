@@ -1,6 +1,7 @@
 import { X } from 'lucide-preact'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { colorStatusBar } from '../../platform/status-bar'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
@@ -31,18 +32,16 @@ const statusBarGrey = '#9e9e9e'
 
 /** Tells of a newer version and installs it. */
 export class AppUpdateScreen extends BaseScreen<Props> {
-  private readonly statusBar = document.querySelector<HTMLMetaElement>('meta[name="theme-color"]')
-  private readonly usualColor = this.statusBar?.content ?? ''
   private readonly isForced = this.props.kind === 'forced'
 
   override componentDidMount() {
     super.componentDidMount()
-    if (this.statusBar) this.statusBar.content = statusBarGrey
+    colorStatusBar(statusBarGrey)
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    if (this.statusBar) this.statusBar.content = this.usualColor
+    colorStatusBar()
   }
 
   override onScreenReady() {

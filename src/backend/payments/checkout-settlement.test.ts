@@ -1,0 +1,106 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { AppPreferences } from '../../core/app-preferences'
+import type { Outcome } from '../../core/outcome'
+import type { CheckoutEnd } from '../../platform/payment-gateway'
+import { readBankDetails } from '../records/bank-details'
+import { createOrder } from '../rest-client/orders'
+import { paybackInitiate } from '../rest-client/payments'
+import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
+import { openOnlinePayment, readGatewayPayment } from './live-payment'
+import { newCheckout, openedCheckouts } from './opened-checkouts'
+import { createCreditCreation } from './payment-creation'
+
+const sandbox = createSandbox()
+const ask = async (path: string, body: object, method = 'POST') =>
+  (await sandbox.fetch(path, { method, body: JSON.stringify(body) })).json()
+
+async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
+  const outcome = await asked
+  if (outcome.status !== 'done') throw new Error(JSON.stringify(outcome))
+  return outcome.value
+}
+
+let mobile = 9_500_000_000
+const amount = 500
+const parties = { partyId: '', orderId: '' }
+
+/** A buyer who owes money for an order, and for credit that he has used. */
+beforeEach(async () => {
+  localStorage.clear()
+  vi.stubGlobal('fetch', sandbox.fetch)
+  vi.useFakeTimers({ toFake: ['Date'] })
+  const supplier = await ask('/sandbox/traders', { mobile: `${mobile++}`, role: 'la' })
+  const buyer = await ask('/sandbox/traders', { mobile: `${mobile++}`, role: 'ca', credit: 10_000 })
+  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+  const order = { ca_id: buyer.user_id, la_id: supplier.user_id, commodity: '2', creator_role: 'ca' }
+  const deal = { ...order, received_date: '2024-03-05', total_amount: '9000' }
+  Object.assign(parties, { partyId: supplier.user_id, ...(await answerTo(createOrder(deal, 'home'))) })
+  await answerTo(createCreditCreation('order_detail').run({ ...parties, amount: 2000, bankAccountId: '7' }))
+  return () => {
+    vi.useRealTimers()
+    return ask('/sandbox/rules', {}, 'DELETE')
+  }
+})
+
+type Kind = 'payment' | 'payback'
+
+async function openCheckout(kind: Kind) {
+  const account = readBankDetails({ id: '7' })
+  const payment =
+    kind === 'payment'
+      ? await answerTo(openOnlinePayment({ ...parties, amount, account, source: 'order_detail' }))
+      : readGatewayPayment(await answerTo(paybackInitiate({ amount_paise: '50000', source: 'payback_credit' })))
+  const checkout = newCheckout({ ...payment, orderId: kind === 'payment' ? parties.orderId : undefined, amount })
+  openedCheckouts.keep(checkout)
+  return checkout
+}
+
+async function payAt(gatewayOrderId: string): Promise<CheckoutEnd> {
+  const { payment_id, signature } = await ask('/services/gateway/checkout/pay', { order_id: gatewayOrderId })
+  return { kind: 'paid', paymentId: payment_id, signature }
+}
+
+const refusal = { reply: { response_code: 81, ui_message: 'No' } }
+const forged: CheckoutEnd = { kind: 'paid', paymentId: 'pay_1', signature: 'made up' }
+
+const kinds: Kind[] = ['payment', 'payback']
+const cases: {
+  name: string
+  rule?: object
+  end?: 'paid' | CheckoutEnd
+  minutes?: number
+  standing: CheckoutStanding
+  isKept?: boolean
+}[] = [
+  { name: 'the report arrives', end: 'paid', standing: 'paid' },
+  { name: 'the report is lost, but the money arrived', rule: { lost: true }, end: 'paid', standing: 'paid' },
+  { name: 'the report is refused, but the money arrived', rule: refusal, end: 'paid', standing: 'paid' },
+  { name: 'nobody can take the report', rule: { status: 500 }, end: 'paid', standing: 'taken', isKept: true },
+  { name: 'the gateway has not signed it', end: forged, standing: 'failed' },
+  { name: 'the app was closed a moment ago', standing: 'untold', isKept: true },
+  { name: 'the app was closed five minutes ago', minutes: 5, standing: 'failed' },
+  { name: 'he has cancelled it', end: { kind: 'failed', reason: 'Payment Cancelled' }, standing: 'failed' },
+]
+
+it.each(kinds.flatMap((kind) => cases.map((one) => ({ kind, ...one }))))(
+  'a $kind stands as it does: $name',
+  async ({ kind, rule, end, minutes = 0, standing, isKept = false }) => {
+    const checkout = await openCheckout(kind)
+    if (rule) await ask('/sandbox/rules', { service: 'APP', path: '/order/payment/live/validate/*', ...rule })
+    const ended = end === 'paid' ? await payAt(checkout.gatewayOrderId) : end
+    vi.advanceTimersByTime(minutes * 60_000)
+    expect(await settleCheckout(ended ? { ...checkout, end: ended } : checkout)).toBe(standing)
+    expect(openedCheckouts.all()).toHaveLength(isKept ? 1 : 0)
+  },
+)
+
+it('what was told after he had signed out is kept with his own checkouts', async () => {
+  const checkout = await openCheckout('payment')
+  const { userId } = AppPreferences
+  AppPreferences.userId = ''
+  openedCheckouts.keep({ ...checkout, end: forged })
+  expect(openedCheckouts.all()).toEqual([])
+  AppPreferences.userId = userId
+  expect(openedCheckouts.inDoubt(parties.orderId)).toMatchObject([{ end: forged }])
+})
