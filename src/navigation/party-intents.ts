@@ -1,6 +1,7 @@
 import type { FilterModel } from '../backend/counterparties/counterparty-filter'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { openScreen } from './open-screen'
+import { pageStack } from './page-stack'
 
 /** For what a counterparty is picked; events and the title follow from it. */
 export type PartyPickerKey =
@@ -24,6 +25,25 @@ export const loadCounterpartyTab = () =>
 /** Also for a flow that shows the picker as its own body. */
 export const loadPartyPicker = () =>
   import('../features/counterparties/party-picker-screen').then(({ PartyPickerScreen }) => PartyPickerScreen)
+
+export interface PartyDetailsProps {
+  partyId: string
+  /** As a list has him. */
+  party?: UserAgentModel | undefined
+  /** Goes on to a payment as soon as he is there. */
+  startsPayment?: boolean | undefined
+}
+
+/** The page of one counterparty. Whoever is on it already stays there. */
+export function partyDetailsIntent(props: PartyDetailsProps) {
+  const name = `party ${props.partyId}`
+  if (pageStack.top?.options.name === name) return
+  openScreen<void, PartyDetailsProps>(
+    () => import('../features/party-details/party-details-screen').then(({ PartyDetailsScreen }) => PartyDetailsScreen),
+    props,
+    { name },
+  )
+}
 
 /** Lets the trader pick one of his counterparties; nothing comes back when he leaves without. */
 export const pickLoaderIntent = (screenKey: PartyPickerKey, options: Options = {}) =>

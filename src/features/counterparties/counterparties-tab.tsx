@@ -6,12 +6,17 @@ import {
   removeSavedFilter,
   saveFilter,
 } from '../../backend/counterparties/counterparty-filter'
-import { filterClickEvent, pickerTabsPageEvents } from '../../backend/counterparties/picker-events'
+import {
+  filterClickEvent,
+  pickerProfileSelectEvents,
+  pickerTabsPageEvents,
+} from '../../backend/counterparties/picker-events'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import type { HomeTabProps } from '../../navigation/home-intents'
-import { filterScreenIntent } from '../../navigation/party-intents'
+import { filterScreenIntent, partyDetailsIntent } from '../../navigation/party-intents'
 import { getString } from '../../texts/localization'
 import { getVoiceSearchView } from '../../ui/fields/voice-search-button'
 import { EmptyView } from '../../ui/lists/empty-view'
@@ -79,6 +84,11 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
     await parties.reload()
   }
 
+  private readonly openParty = (party: UserAgentModel, position: number) => {
+    partyDetailsIntent({ partyId: party.userId, party })
+    pickerProfileSelectEvents(party, screenKey, position)
+  }
+
   override getToolBar() {
     const { role, voice, parties } = this.controller
     const isBuyer = role === 'ca'
@@ -113,6 +123,7 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
     return (
       <CounterpartyList
         controller={controller}
+        onTap={this.openParty}
         empty={
           <EmptyView
             picture={<EmptyCounterparties />}

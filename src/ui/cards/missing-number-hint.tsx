@@ -7,7 +7,6 @@ import { TextButton } from '../buttons/button'
 
 interface Props {
   party: UserAgentModel
-  onProfileUpdate: () => unknown
 }
 
 /** Lies over what can't be done with a counterparty without his mobile number, and points at where it is missing. */
@@ -16,10 +15,7 @@ export class MissingNumberHint extends Component<Props, { isPutOff: boolean }> {
 
   private readonly putOff = () => this.setState({ isPutOff: true })
 
-  private readonly addNumber = async () => {
-    const { party, onProfileUpdate } = this.props
-    if (await addNumberIntent(party, { isFromAgentDetail: true })) onProfileUpdate()
-  }
+  private readonly addNumber = () => addNumberIntent(this.props.party, { isFromAgentDetail: true })
 
   override render() {
     if (this.state.isPutOff) return null

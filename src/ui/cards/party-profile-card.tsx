@@ -12,7 +12,7 @@ import { ManagedClientMark } from './party-picker-card'
 import { RatedPhoto } from './rating'
 import { TextWithIcon } from './text-with-icon'
 
-const GuaranteedPaymentRibbon = () => (
+export const GuaranteedPaymentRibbon = () => (
   <span class="subTitle2_14ptBold mt-3 flex items-center gap-2 bg-blue-dark px-6 py-1.5 text-white [clip-path:polygon(0_0,100%_0,calc(100%-12px)_50%,100%_100%,0_100%,12px_50%)]">
     <Star size={16} class="fill-sun text-sun" />
     {getString('gauranted_payment')}

@@ -32,22 +32,22 @@ export const PaymentRow = ({ payment }: { payment: PaymentModel }) => {
   const status = getPaymentStatus(payment)
   const date = convertDate(payment.date, ddMMMyyyy)
   return (
-    <div class="flex items-center gap-3 border-b border-ground bg-white p-4" data-testid="payment_row">
+    <span class="flex items-center gap-3 border-b border-ground bg-white p-4" data-testid="payment_row">
       <ModeSign payment={payment} />
-      <div class="min-w-0 flex-1">
-        <div class="flex items-baseline justify-between gap-2">
+      <span class="block min-w-0 flex-1">
+        <span class="flex items-baseline justify-between gap-2">
           <span class="body2_14ptMedium min-w-0 text-ink">
             {addDigit(getString('via'), getString(getPaymentModeKey(payment)))}
           </span>
           <span class="subTitle1_16ptBold shrink-0 text-ink">
             {payment.amount && toCommaSeparateWithRupeeSymbol(payment.amount)}
           </span>
-        </div>
-        <div class="mt-1 flex min-h-6 items-center justify-between gap-2">
+        </span>
+        <span class="mt-1 flex min-h-6 items-center justify-between gap-2">
           <span class="caption12ptRegular text-ink-soft">{date === '--' ? '' : date}</span>
           {status && <StatusPill kind={status.kind} text={getString(status.text)} />}
-        </div>
-      </div>
-    </div>
+        </span>
+      </span>
+    </span>
   )
 }

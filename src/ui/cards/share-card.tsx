@@ -1,4 +1,5 @@
 import { Building2 } from 'lucide-preact'
+import type { ComponentChildren } from 'preact'
 import { getString, type TextKey } from '../../texts/localization'
 import { ZorviMark } from '../pictures/zorvi-mark'
 import { RatedPhoto } from './rating'
@@ -19,10 +20,12 @@ interface SharePartyProps {
   businessName?: string | undefined
   imageUrl?: string | undefined
   rating: string
+  /** What else distinguishes him. */
+  children?: ComponentChildren
 }
 
 /** One of the two between whom something was agreed or paid. */
-export const ShareParty = ({ side, label, name, businessName, imageUrl, rating }: SharePartyProps) => (
+export const ShareParty = ({ side, label, name, businessName, imageUrl, rating, children }: SharePartyProps) => (
   <div class="flex items-center gap-6 px-4">
     <RatedPhoto imageUrl={imageUrl} rating={rating} role={side} />
     <div class="flex min-w-0 flex-col gap-1 text-ink">
@@ -31,6 +34,7 @@ export const ShareParty = ({ side, label, name, businessName, imageUrl, rating }
       {businessName && (
         <TextWithIcon title={businessName} icon={<Building2 size={16} class="shrink-0 text-ink-faint" />} />
       )}
+      {children}
     </div>
   </div>
 )

@@ -27,19 +27,19 @@ export async function payForNewOrder(given: Omit<NewOrderPaymentProps, 'favourit
   return config && payForNewOrderIntent({ favourites: config.favouriteCommodities, ...given })
 }
 
-interface Start extends Pick<OpenOrdersProps, 'source'> {
+interface Start extends Pick<OpenOrdersProps, 'source' | 'counterparty'> {
   /** The opener's names in the events. */
   sourcePage: string
   screen: string
 }
 
 /** A payment without an order: the trader picks an open one, or describes one where none is; true once he has paid. */
-export async function startPayment({ source, sourcePage, screen }: Start) {
+export async function startPayment({ source, counterparty, sourcePage, screen }: Start) {
   const config = await fetchOrderConfig()
   if (!config) return undefined
   const hasOpenOrders = config.unsettledOrderCount !== 0
   addNewPaymentEvent(sourcePage, hasOpenOrders ? 'unsettled_order_list' : 'pay_for_new_order', screen)
   return hasOpenOrders
-    ? selectOrderForPayment({ source, sourcePage })
+    ? selectOrderForPayment({ source, counterparty, sourcePage })
     : payForNewOrderIntent({ favourites: config.favouriteCommodities, sourcePage })
 }

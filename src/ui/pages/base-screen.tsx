@@ -18,6 +18,8 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
 
   /** False for a part that has hooks of its own but lies on another screen's page, such as a tab of the home screen. */
   protected readonly ownsPage: boolean = true
+  /** False for a part that is as high as its content: it scrolls with the page on which it lies. */
+  protected readonly scrolls: boolean = true
   /** Some screens want to hear only of changes, not of the state in which they began. */
   protected readonly skipsFirstConnectionReport: boolean = false
   /** While true, a ring turns over the whole screen, and it takes no taps. */
@@ -163,7 +165,10 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
       <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
         {name && <h1 class="sr-only">{name}</h1>}
         {this.getToolBar()}
-        <Body ref={this.body} class="relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain">
+        <Body
+          ref={this.body}
+          class={this.scrolls ? 'relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain' : ''}
+        >
           {this.getBody()}
         </Body>
         {this.getFloatingActionButton()}

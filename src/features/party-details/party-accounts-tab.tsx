@@ -1,0 +1,62 @@
+import { Plus } from 'lucide-preact'
+import { isAccountInDoubt, tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
+import { getBankDetails } from '../../backend/rest-client/bank-and-kyc'
+import { Loadable } from '../../core/loading'
+import { addBankAccountIntent } from '../../navigation/bank-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { addDigit } from '../../texts/fill'
+import { getString } from '../../texts/localization'
+import { RoundButton } from '../../ui/buttons/button'
+import { BankDetailsCard } from '../../ui/cards/bank-details-card'
+import { EmptyView } from '../../ui/lists/empty-view'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { BankPicture } from '../../ui/pictures/bank-picture'
+import { PartyTab } from './party-tab'
+
+const screen = 'agent_profile'
+
+/** To where a supplier is paid. */
+export class PartyAccountsTab extends PartyTab {
+  private readonly userId = this.props.party.userId
+  private readonly accounts = new Loadable(() => getBankDetails(this.userId))
+
+  override follow() {
+    return [this.accounts.value.subscribe((accounts = []) => tellSeenAccounts(this.userId, accounts))]
+  }
+
+  override onScreenReady() {
+    void this.accounts.reload()
+  }
+
+  private readonly add = async () => {
+    sendGlobalEvent('app_bank_details_add_account', 'CLICK', { screen })
+    const added = await addBankAccountIntent({ screen, userId: this.userId })
+    if (added || isAccountInDoubt()) await this.accounts.reload()
+  }
+
+  override getBody() {
+    const title = getString('addBankAccount')
+    return (
+      <LoadStateView
+        source={this.accounts}
+        empty={
+          <EmptyView
+            picture={<BankPicture />}
+            message={addDigit(getString('noBankAccount'), this.props.party.firstName)}
+            text={title}
+            onTap={this.add}
+          />
+        }
+      >
+        {(accounts) => (
+          <div class="flex flex-col items-center gap-4 p-4">
+            {accounts.map((account) => (
+              <BankDetailsCard key={account.id} account={account} />
+            ))}
+            <RoundButton id="add_account" icon={<Plus size={24} />} title={title.toUpperCase()} onTap={this.add} />
+          </div>
+        )}
+      </LoadStateView>
+    )
+  }
+}

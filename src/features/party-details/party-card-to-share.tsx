@@ -1,0 +1,54 @@
+import { MapPin, Wheat } from 'lucide-preact'
+import { getDisplayAddress } from '../../backend/records/district'
+import {
+  getCommoditiesNames,
+  getRatings,
+  isGuaranteedPayment,
+  type UserAgentModel,
+} from '../../backend/records/user-agent-model'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { getString } from '../../texts/localization'
+import { DividerLine } from '../../ui/cards/divider'
+import { FactSign } from '../../ui/cards/fact-sign'
+import { GuaranteedPaymentRibbon } from '../../ui/cards/party-profile-card'
+import { ShareHead, ShareParty } from '../../ui/cards/share-card'
+import { ShareFooter } from '../../ui/cards/share-footer'
+import { TimelineView } from '../../ui/lists/timeline-view'
+
+/** A counterparty as a picture, for whoever isn't in the app. */
+export const PartyCardToShare = ({ party }: { party: UserAgentModel }) => {
+  const isBuyer = party.role === 'ca'
+  return (
+    <article class="bg-white">
+      <ShareHead title={getString(party.role === 'la' ? 'loaderProfile' : 'commissionAgentProfile')} />
+      <div class="h-6" />
+      <ShareParty
+        side={isBuyer ? 'ca' : 'la'}
+        label={isBuyer ? 'labelUserTypeSelectionCA' : 'labelUserTypeSelectionLA'}
+        name={party.firstName}
+        businessName={party.businessName}
+        imageUrl={party.profileImage}
+        rating={getRatings(party, getUserRoleEnum())}
+      >
+        {isGuaranteedPayment(party) && <GuaranteedPaymentRibbon />}
+      </ShareParty>
+      <DividerLine class="mt-8 text-line" />
+      {party.district && (
+        <TimelineView
+          type="NONE"
+          icon={<FactSign icon={MapPin} />}
+          header={getString('location')}
+          text={getDisplayAddress(party.district)}
+          hasDottedLine
+        />
+      )}
+      <TimelineView
+        type="NONE"
+        icon={<FactSign icon={Wheat} />}
+        header={getString('commodities')}
+        text={getCommoditiesNames(party)}
+      />
+      <ShareFooter class="mt-6" />
+    </article>
+  )
+}

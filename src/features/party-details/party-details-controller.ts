@@ -1,0 +1,70 @@
+import { computed } from '@preact/signals'
+import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
+import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { getPartyDetails } from '../../backend/rest-client/counterparties'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { Happening } from '../../core/happening'
+import { Loadable } from '../../core/loading'
+import { toAmount } from '../../core/money'
+import type { Outcome } from '../../core/outcome'
+import type { PartyDetailsProps } from '../../navigation/party-intents'
+
+/** Where the trader stands with one counterparty. */
+export class PartyDetailsController {
+  readonly party = new Loadable(() => this.load())
+  /** The back end doesn't know him as a counterparty, and says so. */
+  readonly unknown = new Happening<string>()
+  /** The trader has come here to pay him. */
+  readonly paymentWanted = new Happening<UserAgentModel>()
+  /** What the two have done together may look different now. */
+  readonly renewed = new Happening()
+  readonly reminder = new PaymentReminder()
+  private startsPayment: boolean | undefined
+
+  constructor(private readonly opener: PartyDetailsProps) {
+    this.party.value.value = opener.party
+    this.startsPayment = opener.startsPayment
+  }
+
+  /** What is due between the two: as his list has it until he himself is there. */
+  readonly dues = computed(() => {
+    const party = this.party.value.value
+    return party === this.opener.party ? party?.pendingAmount : party?.totalDue
+  })
+
+  readonly isPaymentDue = computed(() => toAmount(this.dues.value)?.gt(0) === true)
+
+  readonly open = () => {
+    void this.party.reload()
+    if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)
+  }
+
+  /** What is shown stays until something newer is there. */
+  readonly refresh = () => {
+    this.open()
+    this.renewed.emit()
+  }
+
+  private async load(): Promise<Outcome<UserAgentModel>> {
+    const outcome = await getPartyDetails(this.opener.partyId)
+    if (outcome.status === 'done' && this.startsPayment) {
+      this.startsPayment = false
+      this.paymentWanted.emit(outcome.value)
+    }
+    if (outcome.status !== 'refused' || this.party.value.peek()) return outcome
+    this.unknown.emit(outcome.message)
+    return { status: 'ended' }
+  }
+
+  private get debt(): Debt {
+    const isManagedClient = this.party.value.peek()?.isManagedClient === true
+    return { buyerId: this.opener.partyId, orderId: null, isManagedClient }
+  }
+
+  /** Asks a buyer for all that he owes. If that is refused, he has paid or was asked elsewhere. */
+  readonly remind = async () => {
+    const outcome = await this.reminder.run(this.debt)
+    if (outcome?.status === 'refused') this.open()
+    return outcome
+  }
+}

@@ -1,0 +1,126 @@
+import { Share2 } from 'lucide-preact'
+import { profileLoadEvent, profileShareClickEvent } from '../../backend/counterparties/picker-events'
+import { paymentMade } from '../../backend/payments/payment-news'
+import { isVirtualAccountVisible, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { showToast } from '../../core/messages'
+import type { PartyDetailsProps } from '../../navigation/party-intents'
+import { getString } from '../../texts/localization'
+import { TextButton } from '../../ui/buttons/button'
+import { finishSharing } from '../../ui/cards/finish-sharing'
+import { MissingNumberHint } from '../../ui/cards/missing-number-hint'
+import { PartyProfileCard } from '../../ui/cards/party-profile-card'
+import { shareDrawing } from '../../ui/cards/share-drawing'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { PageProgress, ProgressRing } from '../../ui/overlays/progress-bar'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { BalanceCard } from './balance-card'
+import { addPayment } from './dealings'
+import { PartyActions } from './party-actions'
+import { PartyCardToShare } from './party-card-to-share'
+import { PartyDetailsController } from './party-details-controller'
+import { PartyTabs } from './party-tabs'
+import { VirtualAccountCard } from './virtual-account'
+
+/** One counterparty: who he is, what is due, and all that the two have done together. */
+export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharing: boolean }> {
+  override state = { isSharing: false }
+  private readonly controller = new PartyDetailsController(this.props)
+  private stopHearing: readonly (() => void)[] = []
+
+  override componentDidMount() {
+    super.componentDidMount()
+    const { unknown, paymentWanted, refresh } = this.controller
+    this.stopHearing = [unknown.listen(this.leave), paymentWanted.listen(addPayment), paymentMade.listen(refresh)]
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    for (const stop of this.stopHearing) stop()
+  }
+
+  override onScreenReady() {
+    this.controller.open()
+    profileLoadEvent()
+  }
+
+  /** What he did on the page above may have changed what is due, and more. */
+  override onResume() {
+    this.controller.refresh()
+  }
+
+  override getScreenColor() {
+    return 'bg-ground'
+  }
+
+  private readonly leave = (message: string) => {
+    showToast(message || getString('someWentWrong'))
+    this.context?.close()
+  }
+
+  private readonly share = async (party: UserAgentModel) => {
+    profileShareClickEvent()
+    this.setState({ isSharing: true })
+    await finishSharing(shareDrawing(<PartyCardToShare party={party} />))
+    this.setState({ isSharing: false })
+  }
+
+  private getTitle({ isManagedClient }: UserAgentModel) {
+    if (isManagedClient) return getString('managedClient')
+    return getString(getUserRoleEnum() === 'la' ? 'labelCAProfile' : 'labelLAProfile')
+  }
+
+  override getToolBar() {
+    const party = this.controller.party.value.value
+    const { isSharing } = this.state
+    return (
+      <ToolBar
+        title={party && this.getTitle(party)}
+        onBack={this.performBack}
+        actions={
+          party && (
+            <TextButton
+              id="share_party"
+              title={getString('share')}
+              icon={isSharing ? <ProgressRing class="size-5 border-2" /> : <Share2 size={20} strokeWidth={1.5} />}
+              iconSide="right"
+              size="medium"
+              isEnabled={!isSharing}
+              onTap={() => this.share(party)}
+              class="shrink-0 text-white/72"
+            />
+          )
+        }
+      />
+    )
+  }
+
+  private readonly drawParty = (party: UserAgentModel) => {
+    const { controller } = this
+    return (
+      <>
+        <PartyProfileCard party={party} />
+        <PartyActions party={party} isPaymentDue={controller.isPaymentDue.value} />
+        <div class="relative">
+          <BalanceCard party={party} controller={controller} />
+          {party.hasInvalidNumber && (
+            <div class="absolute inset-x-0 top-0">
+              <MissingNumberHint party={party} />
+            </div>
+          )}
+        </div>
+        {isVirtualAccountVisible(party) && <VirtualAccountCard account={party.virtualAccount!} />}
+        <PartyTabs party={party} renewed={controller.renewed} />
+      </>
+    )
+  }
+
+  override getBody() {
+    return (
+      <LoadStateView source={this.controller.party} skeleton={<PageProgress />}>
+        {this.drawParty}
+      </LoadStateView>
+    )
+  }
+}

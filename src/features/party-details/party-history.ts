@@ -1,0 +1,46 @@
+import { signal } from '@preact/signals'
+import { sortClickEvent } from '../../backend/counterparties/picker-events'
+import type { getIndividualOrderList } from '../../backend/rest-client/counterparties'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import type { Outcome } from '../../core/outcome'
+import { PagedList, type PageOf } from '../../core/paged-list'
+
+type WithCounterparty = Parameters<typeof getIndividualOrderList>[0]
+
+interface Source<Row> {
+  name: 'orders' | 'payments'
+  getPage: (which: WithCounterparty, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>
+  keyOf: (row: Row) => string
+}
+
+/** The orders or payments with one counterparty, newest first until the trader turns them round. */
+export class PartyHistory<Row> {
+  readonly isDescending = signal(true)
+  readonly list: PagedList<Row>
+
+  constructor(
+    counterpartyId: string,
+    private readonly source: Source<Row>,
+  ) {
+    const { getPage, keyOf } = source
+    this.list = new PagedList(
+      (page, rowsBefore) =>
+        getPage(
+          {
+            counterpartyId,
+            role: getUserRoleEnum(),
+            page,
+            sortType: this.isDescending.peek() ? 'descending' : 'ascending',
+          },
+          rowsBefore,
+        ),
+      { firstPage: 1, keyOf },
+    )
+  }
+
+  readonly turnRound = () => {
+    this.isDescending.value = !this.isDescending.peek()
+    void this.list.reload()
+    sortClickEvent(this.source.name, this.isDescending.peek())
+  }
+}

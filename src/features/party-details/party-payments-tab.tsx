@@ -1,0 +1,57 @@
+import { getPaymentsWithCounterparty } from '../../backend/counterparties/party-payments'
+import type { PaymentModel } from '../../backend/orders/payment-model'
+import { goToPayment } from '../../navigation/payment-intents'
+import { addDigit } from '../../texts/fill'
+import { getString } from '../../texts/localization'
+import { Pressable } from '../../ui/buttons/pressable'
+import { PaymentRow } from '../../ui/cards/payment-row'
+import { EmptyView } from '../../ui/lists/empty-view'
+import { PagedListView } from '../../ui/lists/paged-list-view'
+import { EmptyPayments } from '../../ui/pictures/empty-payments'
+import { PartyHistory } from './party-history'
+import { PartyTab } from './party-tab'
+import { SortHeader } from './sort-header'
+
+/** What was paid between the trader and a counterparty. */
+export class PartyPaymentsTab extends PartyTab {
+  private readonly history = new PartyHistory(this.props.party.userId, {
+    name: 'payments',
+    getPage: getPaymentsWithCounterparty,
+    keyOf: ({ paymentId }: PaymentModel) => paymentId,
+  })
+
+  override follow() {
+    return [this.props.renewed.listen(this.history.list.renew)]
+  }
+
+  override onScreenReady() {
+    void this.history.list.reload()
+  }
+
+  private readonly drawPayment = (payment: PaymentModel) => (
+    <Pressable
+      class="block w-full text-left"
+      id={`payment_${payment.paymentId}`}
+      onTap={() => goToPayment(payment.paymentId, { sourcePage: 'agent_details' })}
+    >
+      <PaymentRow payment={payment} />
+    </Pressable>
+  )
+
+  override getBody() {
+    return (
+      <PagedListView
+        list={this.history.list}
+        header={<SortHeader history={this.history} one="payment" many="labelPayments" />}
+        empty={
+          <EmptyView
+            picture={<EmptyPayments />}
+            message={addDigit(getString('noPaymentsEmpty'), this.props.party.firstName)}
+          />
+        }
+      >
+        {this.drawPayment}
+      </PagedListView>
+    )
+  }
+}

@@ -1,0 +1,77 @@
+import { signal } from '@preact/signals'
+import { Component, type ComponentType, createRef } from 'preact'
+import { profileTabClickEvent } from '../../backend/counterparties/picker-events'
+import { getUserRoleEnum, type RoleEnum } from '../../core/app-preferences'
+import { getString, type TextKey } from '../../texts/localization'
+import { TabBar } from '../../ui/pages/tab-bar'
+import { PartyAccountsTab } from './party-accounts-tab'
+import { PartyOrdersTab } from './party-orders-tab'
+import { PartyPaymentsTab } from './party-payments-tab'
+import type { PartyTabProps } from './party-tab'
+
+interface Tab {
+  title: TextKey
+  Content: ComponentType<PartyTabProps>
+}
+
+const tabs = {
+  orders: { title: 'orders', Content: PartyOrdersTab },
+  payments: { title: 'labelPayments', Content: PartyPaymentsTab },
+  bank_details: { title: 'bank_accounts', Content: PartyAccountsTab },
+} as const satisfies Record<string, Tab>
+
+type TabName = keyof typeof tabs
+
+/** Only a buyer pays to an account. */
+const tabsOf: Record<RoleEnum, readonly TabName[]> = {
+  ca: ['orders', 'payments', 'bank_details'],
+  la: ['orders', 'payments'],
+}
+
+/** What the trader and his counterparty have done together. */
+export class PartyTabs extends Component<PartyTabProps> {
+  private readonly selected = signal<TabName>('orders')
+  /** How far down the page stood when a tab was left. */
+  private readonly places = new Map<TabName, number>()
+  private readonly contents = createRef<HTMLDivElement>()
+
+  private readonly select = (name: TabName) => {
+    profileTabClickEvent(name)
+    const page = this.contents.current!.closest('main')!
+    this.places.set(this.selected.peek(), page.scrollTop)
+    this.selected.value = name
+    requestAnimationFrame(() => this.goBackTo(name, page))
+  }
+
+  /** While the tabs are at the head of the page they stay there, and the trader finds his place in the other one. */
+  private goBackTo(name: TabName, page: HTMLElement) {
+    const { offsetTop, previousElementSibling: bar } = this.contents.current!
+    const top = offsetTop - bar!.clientHeight
+    if (page.scrollTop > top) page.scrollTop = Math.max(top, this.places.get(name) ?? 0)
+  }
+
+  override render(props: PartyTabProps) {
+    const selected = this.selected.value
+    const isOpened = (name: TabName) => name === selected || this.places.has(name)
+    return (
+      <>
+        <TabBar
+          tabs={tabsOf[getUserRoleEnum()].map((name) => ({ name, title: getString(tabs[name].title) }))}
+          selected={selected}
+          onSelect={this.select}
+        />
+        {/* However short a tab is, the page doesn't move when it comes. */}
+        <div ref={this.contents} class="min-h-[calc(100%-48px)]">
+          {tabsOf[getUserRoleEnum()].filter(isOpened).map((name) => {
+            const { Content } = tabs[name]
+            return (
+              <div key={name} hidden={name !== selected}>
+                <Content {...props} />
+              </div>
+            )
+          })}
+        </div>
+      </>
+    )
+  }
+}
