@@ -1,6 +1,7 @@
 import { join } from 'node:path'
 import { type Context, Hono } from 'hono'
 import { html } from 'hono/html'
+import { billPages } from './bills'
 import { checkoutPage } from './checkout'
 import type { Environment } from './environment'
 import { goodsPictures } from './goods-pictures'
@@ -127,4 +128,5 @@ pages.get(
 
 pages.route('/goods', goodsPictures)
 pages.route('/receipts', receipts)
+pages.route('/bills', billPages)
 pages.route('/checkout', checkoutPage)

@@ -41,6 +41,8 @@ function paymentStatus(world: World, order: Order) {
   return world.unsettledAmount(order) > 0 ? 'pending' : 'paid'
 }
 
+const filesOf = ({ billUrl }: Order) => (billUrl ? [{ file_id: 'ezorvi', url: billUrl }] : [])
+
 /** What a row of a list and the order itself have in common. */
 function orderItem(world: World, order: Order) {
   return {
@@ -71,7 +73,7 @@ export function orderRow(world: World, order: Order, language: string) {
   }
   return {
     ...orderItem(world, order),
-    files: '[]',
+    files: JSON.stringify(filesOf(order)),
     commodity: { name: (names as Record<string, string>)[language] || names.en, url },
     ca: party(order.caId),
     la: party(order.laId),
@@ -107,7 +109,7 @@ export function orderDocument(world: World, viewer: Trader, order: Order) {
       creator_id: creatorId,
       creator_name: sideOf(world, creatorId).name,
     })),
-    files: [],
+    files: filesOf(order),
     related_payments: paymentsOf(world, order).map(paymentItem),
     rejection_allowed: mayBeTakenBack(world, order),
     rejection_type: wayBack(viewer, order),

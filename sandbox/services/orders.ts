@@ -1,4 +1,5 @@
 import { getMapCheckedInt, getMapCheckedList, getMapCheckedMap, getMapCheckedString } from '../../src/core/json-readers'
+import { billAt } from '../bills'
 import { type Ask, done, refused, type SandboxService } from '../service'
 import { commodityItem, commodityWithId } from '../world/commodities'
 import { hasPartIn, type Order, type Trader, type World } from '../world/world'
@@ -23,7 +24,11 @@ export function createOrder(ask: Ask) {
   if (!commodity) return refused('Please choose a commodity')
   if (!isDay(date)) return refused('Please choose a date')
   const post = postOrderedOn(ask)
-  const most = isManagedPost(world, post) ? Number.POSITIVE_INFINITY : 10_000_000
+  const billUrl = text('ezorvi_link')
+  const bill = billAt(world, billUrl)
+  if (billUrl && bill?.traderId !== trader.id) return refused('There is no such bill')
+  if (bill && bill.content.total_payable_amount !== String(amount)) return refused('The bill is about another amount')
+  const most = bill || isManagedPost(world, post) ? Number.POSITIVE_INFINITY : 10_000_000
   if (!Number.isInteger(amount) || amount < 1 || amount > most) return refused('Please check the amount')
   const id = world.nextId()
   const order: Order = {
@@ -40,6 +45,7 @@ export function createOrder(ask: Ask) {
     // For a managed client, customer care decides.
     status: trader.isManagedClient || party.isManagedClient ? 'pending' : 'approved',
     photos: [],
+    ...(billUrl && { billUrl }),
   }
   world.orders.push(order)
   if (post) keepTerms(ask, order, post)

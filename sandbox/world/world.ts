@@ -55,6 +55,8 @@ export interface Order {
   createdAt: number
   status: 'pending' | 'approved' | 'rejected'
   photos: { id: string; url: string; creatorId: string; createdAt: number }[]
+  /** The bill from which it was made. */
+  billUrl?: string
 }
 
 export interface Payment {
