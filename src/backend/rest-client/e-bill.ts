@@ -1,8 +1,9 @@
+import { readEZorviDynamicDataModel } from '../e-bill/e-zorvi-dynamic-data-model'
 import { data } from '../envelopes'
 import { readPdfDataModel } from '../records/pdf-data-model'
 import { get, post } from '../rest'
 
-export const getEZorviDynamicData = get('APP', '/v2/account/ezorvi/config', data())
+export const getEZorviDynamicData = get('APP', '/v2/account/ezorvi/config', data(readEZorviDynamicDataModel))
 
 /** Answers with the address of the bill's PDF. */
 export const createEZorvi = post(
