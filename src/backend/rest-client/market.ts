@@ -16,11 +16,13 @@ const rates = <Reply>(read: (result: JsonMap) => Reply) =>
   })
 
 interface MandiPage {
-  /** The row with which the page begins: 0 for the very first, then one more than are held. */
-  from: number
+  rowsBefore: number
   commodity: string
   size?: number
 }
+
+/** The very first page begins at 0, a later one with the row behind those before it. */
+const firstRowAfter = (rowsBefore: number) => rowsBefore && rowsBefore + 1
 
 interface MandiSearch extends MandiPage {
   latitude: string
@@ -34,9 +36,18 @@ interface MandiSearch extends MandiPage {
 /** The mandis that quote one commodity. */
 export const getMandiList = get(
   'MANDI_RATE',
-  ({ commodity, size = 20, latitude, longitude, market, sortBy, sortType, from }: MandiSearch) => ({
+  ({ commodity, size = 20, latitude, longitude, market, sortBy, sortType, rowsBefore }: MandiSearch) => ({
     path: '/commodity/mandidetail',
-    query: { commodity, size, latitude, longitude, market, sort_by: sortBy, sort_type: sortType, from },
+    query: {
+      commodity,
+      size,
+      latitude,
+      longitude,
+      market,
+      sort_by: sortBy,
+      sort_type: sortType,
+      from: firstRowAfter(rowsBefore),
+    },
   }),
   rates(readMandiPage),
 )
@@ -44,9 +55,9 @@ export const getMandiList = get(
 /** The commodities with mandi rates; `commodity` is the search text. */
 export const getMandiCommodityList = get(
   'MANDI_RATE',
-  ({ mobile, size = 20, from, commodity }: MandiPage & { mobile: string }) => ({
+  ({ mobile, size = 20, rowsBefore, commodity }: MandiPage & { mobile: string }) => ({
     path: '/commodity/mandilist',
-    query: { mobile, size, from, commodity },
+    query: { mobile, size, from: firstRowAfter(rowsBefore), commodity },
   }),
   rates(readCommodityRates),
 )

@@ -5,6 +5,7 @@ import { homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { settleCheckoutsLeft } from '../../navigation/payment-intents'
+import { followWaitingLink } from '../../navigation/waiting-link'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { checkDeviceSecurity } from '../../platform/authenticator'
 import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
@@ -42,6 +43,7 @@ export class HomeScreen extends BaseScreen {
     if (getUserRoleEnum() === 'ca') void checkDeviceSecurity()
     void refreshCommoditiesList()
     void this.controller.createReferral()
+    void followWaitingLink()
   }
 
   override onInternetConnected() {

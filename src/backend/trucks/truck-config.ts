@@ -1,0 +1,79 @@
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { isJsonMap, type JsonMap, readRows } from '../../core/json-readers'
+import { currentLanguage } from '../../texts/localization'
+import { queryResult } from '../graphql-client'
+import { type Field, flag, recordReader, text, whole } from '../records/fields'
+
+/** Some members are JSON texts of their own. One that can't be read is left out. */
+function parsed(map: JsonMap, key: string): unknown {
+  try {
+    return JSON.parse(text(key)(map))
+  } catch {
+    return undefined
+  }
+}
+
+const parsedRows =
+  <Row>(key: string, read: Field<Row>): Field<Row[]> =>
+  (map) => {
+    const rows = parsed(map, key)
+    return Array.isArray(rows) ? readRows(rows, read) : []
+  }
+
+const readLine = recordReader({ icon: text('icon'), text: text('text') })
+
+const readVideo = recordReader({
+  id: whole('id'),
+  name: text('name'),
+  link: text('link'),
+  thumbnail: text('thumbnail'),
+})
+
+/** How truck booking is set up for the trader. */
+export type TruckConfig = ReturnType<typeof readTruckConfig>
+
+export const readTruckConfig = recordReader({
+  pastBookingCount: whole('past_booking_count'),
+  /** Trucks go to his own district. */
+  isLocationServiceable: flag('is_location_serviceable'),
+  /** He may be offered a truck on other screens. */
+  isCardShown: flag('show_logistic_card'),
+  /** The first day for which a truck can be had, in milliseconds. */
+  nextBookingDate: text('next_available_booking_date'),
+  agentCount: whole('agent_count'),
+  steps: parsedRows('booking_steps', readLine),
+  stepsTitle: text('booking_steps_title'),
+  benefits: parsedRows('booking_benefits', readLine),
+  benefitsTitle: text('booking_benefits_title'),
+  videos: parsedRows('video_banners', readVideo),
+  videosTitle: text('video_banners_title'),
+  /** The colour in which a booking names who has made it. */
+  creatorColors: (map) => {
+    const colors = parsed(map, 'created_by_color_map')
+    return isJsonMap(colors) ? colors : {}
+  },
+  /** In minutes. */
+  toolTipWindow: whole('max_tool_tip_time', 5),
+})
+
+/** What the back end is asked for: a reply without one of these says nothing of it. */
+export const truckConfigFields = `
+  booking_benefits booking_benefits_title booking_steps booking_steps_title created_by_color_map have_past_booking
+  past_booking_count status_formatting video_banners video_banners_title next_available_booking_date
+  is_location_serviceable show_logistic_card agent_count max_tool_tip_time
+`
+
+const getTruckConfigQuery = `query BookingConfig($role: Role, $lang: String) {
+  getLogisticConfig(role: $role, lang: $lang) { ${truckConfigFields} }
+}`
+
+/** Takes over what was asked for as a whole, and keeps whether he may be offered a truck. */
+export function takeOverTruckConfig({ getLogisticConfig }: JsonMap): TruckConfig {
+  if (!isJsonMap(getLogisticConfig)) throw new TypeError('The reply holds no configuration')
+  const config = readTruckConfig(getLogisticConfig)
+  AppPreferences.logisticCardEnabled = config.isCardShown
+  return config
+}
+
+export const getTruckConfig = () =>
+  queryResult(getTruckConfigQuery, { role: getUserRoleEnum(), lang: currentLanguage.peek() }, takeOverTruckConfig)

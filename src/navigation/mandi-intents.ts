@@ -1,0 +1,48 @@
+import type { Mandi } from '../backend/mandi-rates/mandi'
+import { openScreen } from './open-screen'
+
+/** The name of the page on which the rates begin. */
+export const mandiRatesPage = 'Mandi Rates'
+
+/** What each commodity costs today, the trader's own first. */
+export const mandiCommodityListIntent = () =>
+  void openScreen(
+    () => import('../features/mandi-rates/commodity-rates-screen').then((file) => file.CommodityRatesScreen),
+    {},
+    { name: mandiRatesPage },
+  )
+
+/** A commodity as the lists of rates know it. */
+export interface RatedCommodity {
+  id: string
+  /** In the trader's language. */
+  commodityName: string
+  /** By this name the back end is asked. */
+  defaultName: string
+  imageUrl: string
+}
+
+export interface MandiListProps {
+  commodity: RatedCommodity
+  /** The opener's name in the events; without one there is none. */
+  source?: string | undefined
+}
+
+/** The mandis that quote one commodity. */
+export const mandiListIntent = (props: MandiListProps) =>
+  void openScreen<never, MandiListProps>(
+    () => import('../features/mandi-rates/mandi-list-screen').then(({ MandiListScreen }) => MandiListScreen),
+    props,
+  )
+
+export interface MandiDetailProps {
+  commodity: RatedCommodity
+  mandi: Mandi
+}
+
+/** How the price of a commodity has moved in one mandi. */
+export const mandiDetailScreenIntent = (props: MandiDetailProps) =>
+  void openScreen<never, MandiDetailProps>(
+    () => import('../features/mandi-rates/mandi-detail-screen').then(({ MandiDetailScreen }) => MandiDetailScreen),
+    props,
+  )

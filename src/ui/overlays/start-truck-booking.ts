@@ -1,0 +1,39 @@
+import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
+import { AppPreferences } from '../../core/app-preferences'
+import { holdBack } from '../../core/back-hold'
+import { type TruckOpener, truckScreens } from '../../navigation/truck-intents'
+import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
+import { tellFailure } from '../../texts/failure-reason'
+import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
+import { withLoader } from './loader'
+
+/** The banner among the rates, a link to truck booking, and one for those who have the app already. */
+export type TruckStart = 'rates' | 'logistics_booking' | 'logistics_booking_app_link'
+
+const openers: Readonly<Record<TruckStart, TruckOpener>> = {
+  rates: 'Mandi Rates',
+  logistics_booking: 'deeplink',
+  logistics_booking_app_link: 'deeplink',
+}
+
+function tellStart(start: TruckStart, { pastBookingCount }: TruckConfig) {
+  if (start === 'rates')
+    sendGlobalEvent('app_truck_booking', 'CLICK', {
+      role: getRoleByUser(),
+      screen: 'Mandi Rates',
+      count: String(pastBookingCount),
+    })
+  else sendGlobalEvent('deeplink', 'PAGE_LOAD', { role: AppPreferences.userRole, screen: 'truck_booking' })
+}
+
+/** Leads a trader to his bookings; one who has none yet to his first, and a managed client to customer care. */
+export async function startTruckBooking(start: TruckStart) {
+  const outcome = await withLoader(holdBack(getTruckConfig()))
+  if (outcome.status !== 'done') return tellFailure(outcome)
+  const config = outcome.value
+  tellStart(start, config)
+  if (config.pastBookingCount > 0) return truckScreens?.openBookings(openers[start])
+  if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
+  if (start === 'logistics_booking') return truckScreens?.openIntro('deeplink')
+  return truckScreens?.bookTruck('Mandi Rates', config)
+}
