@@ -90,7 +90,12 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
         </FactRow>
         <DividerLine />
-        <FactRow label="bank_account" onChange={isOpen ? this.editAccount : undefined} changeId="change_account">
+        <FactRow
+          label="bank_account"
+          onChange={isOpen ? this.editAccount : undefined}
+          changeId="change_account"
+          changeTitle="edit"
+        >
           <p>{account?.bankAccountHolderName}</p>
           <p class="body2_14ptRegular text-ink-soft">
             {getString('textLabelAccountNumber')} {formatAccountNumber(account?.bankAccountNumber)}

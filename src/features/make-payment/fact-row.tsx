@@ -9,10 +9,11 @@ interface Props {
   /** With it the fact can be changed. */
   onChange?: (() => unknown) | undefined
   changeId?: string
+  changeTitle?: 'change' | 'edit'
 }
 
 /** One fact of a payment before it is sent. */
-export const FactRow = ({ label, children, onChange, changeId }: Props) => (
+export const FactRow = ({ label, children, onChange, changeId, changeTitle = 'change' }: Props) => (
   <div class="flex items-center justify-between gap-4 px-4 py-2.5">
     <div class="min-w-0">
       <p class="caption12ptRegular text-ink-soft">{getString(label)}</p>
@@ -22,7 +23,7 @@ export const FactRow = ({ label, children, onChange, changeId }: Props) => (
       <RoundButton
         id={changeId}
         size="medium"
-        title={getString('change')}
+        title={getString(changeTitle)}
         icon={<Pencil size={16} strokeWidth={1.5} />}
         onTap={onChange}
         class="shrink-0 bg-white text-berry"

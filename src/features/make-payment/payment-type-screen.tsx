@@ -155,7 +155,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const { paymentTerms } = AppPreferences
     const heading: TextKey = this.isBuyer ? 'amountToPayNow' : 'txt_amount_record_now'
     return (
-      <div class="flex flex-col gap-4 px-4 pt-1 pb-4">
+      <div class="flex flex-col gap-4 px-4 pt-2 pb-4">
         <PaidOrderCard
           payment={payment}
           label="txt_amount_paid_till_now"
