@@ -1,10 +1,12 @@
-import { ClipboardPlus } from 'lucide-preact'
+import { ClipboardPlus, ReceiptText } from 'lucide-preact'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
+import { eZorviModuleIntent } from '../../navigation/e-bill-intents'
 import { homeTabWanted } from '../../navigation/home-intents'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
+import { SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 
@@ -28,3 +30,17 @@ export const HomeActions = () =>
       </div>
     </div>
   )
+
+const createEZorvi = () => {
+  if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
+  return eZorviModuleIntent()
+}
+
+export const CreateEZorvi = () => (
+  <SecondaryButton
+    id="create_ezorvi"
+    title={getString('ezorvi_banner_heading')}
+    icon={<ReceiptText size={20} strokeWidth={1.5} class="shrink-0" />}
+    onTap={createEZorvi}
+  />
+)

@@ -13,8 +13,9 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
 import { HomeShimmer } from '../../ui/skeletons/home-shimmer'
 import { NotAvailable } from './coming-tab'
-import { HomeActions } from './home-actions'
+import { CreateEZorvi, HomeActions } from './home-actions'
 import { HomeTabController } from './home-tab-controller'
+import { Shortcuts } from './shortcuts'
 
 const Logo = () => (
   <span class="flex h-8 items-center gap-2 text-green-dark">
@@ -89,7 +90,17 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
   override getBody() {
     return (
       <LoadStateView source={this.controller} skeleton={<HomeShimmer />}>
-        {() => <NotAvailable />}
+        {() => (
+          <div class="flex h-full flex-col">
+            <div class="flex flex-col gap-3 p-4">
+              <CreateEZorvi />
+              <Shortcuts />
+            </div>
+            <div class="flex-1">
+              <NotAvailable />
+            </div>
+          </div>
+        )}
       </LoadStateView>
     )
   }

@@ -1,16 +1,16 @@
 import { Eye, Share2 } from 'lucide-preact'
 import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
+import { eZorviViewIntent } from '../../navigation/e-bill-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
-import { pageStack } from '../../navigation/page-stack'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
+import { shareEZorvi } from '../../ui/cards/finish-sharing'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { EZorviView, shareEZorvi } from './ezorvi-view'
 
 function openEZorvi(address: string) {
-  if (isOnline.peek()) pageStack.open(<EZorviView address={address} />)
+  if (isOnline.peek()) eZorviViewIntent({ address })
   else showToast(getString('noInternetMessage'))
 }
 

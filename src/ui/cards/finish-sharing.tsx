@@ -1,3 +1,4 @@
+import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { type Sharing, sharePdfFromUrl } from '../../platform/share'
 import { getString } from '../../texts/localization'
@@ -34,4 +35,10 @@ export function sharePdf(address: string) {
       onProgressEnd: () => loader?.close(),
     }),
   )
+}
+
+/** The same with a bill of sale, from the order or right after it was written. */
+export function shareEZorvi(address: string) {
+  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  return sharePdf(address)
 }

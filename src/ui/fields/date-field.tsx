@@ -14,21 +14,8 @@ interface Props {
   id?: string
 }
 
-/** A day, picked in the phone's own calendar. It lies unseen over the field, so that a tap opens it everywhere. */
-export class DateField extends Component<Props> {
-  private readonly shown = signal('')
-  private stopFollowing?: () => void
-
-  override componentWillMount() {
-    this.stopFollowing = this.props.date.subscribe((date) => {
-      this.shown.value = date && convertDate(date, ddMMMyyyy)
-    })
-  }
-
-  override componentWillUnmount() {
-    this.stopFollowing?.()
-  }
-
+/** The phone's own calendar. It lies unseen over what shows the day, so that a tap opens it everywhere. */
+export class UnseenCalendar extends Component<Props> {
   private readonly open = ({ currentTarget }: { currentTarget: HTMLInputElement }) => {
     // A phone has opened it already; a computer opens it only at its small icon.
     try {
@@ -45,26 +32,49 @@ export class DateField extends Component<Props> {
 
   override render({ labelText, date, first = '2000-01-01', last = '2050-01-01', id }: Props) {
     return (
+      <input
+        type="date"
+        class="absolute inset-0 size-full cursor-pointer opacity-0"
+        value={date.value}
+        min={first}
+        max={last}
+        aria-label={labelText}
+        data-testid={id}
+        onClick={this.open}
+        onChange={this.pick}
+      />
+    )
+  }
+}
+
+/** A day in a field. `pattern` says how it is written there. */
+export class DateField extends Component<Props & { pattern?: string }> {
+  private readonly shown = signal('')
+  private stopFollowing?: () => void
+
+  override componentWillMount() {
+    const { date, pattern = ddMMMyyyy } = this.props
+    this.stopFollowing = date.subscribe((day) => {
+      this.shown.value = day && convertDate(day, pattern)
+    })
+  }
+
+  override componentWillUnmount() {
+    this.stopFollowing?.()
+  }
+
+  override render({ pattern: _, ...calendar }: Props & { pattern?: string }) {
+    return (
       <div class="relative rounded focus-within:ring-1 focus-within:ring-green">
         <div inert>
           <TextField
             controller={this.shown}
-            labelText={labelText}
+            labelText={calendar.labelText}
             readOnly
             suffixIcon={<CalendarDays size={24} strokeWidth={1.5} class="shrink-0 text-green-dark" />}
           />
         </div>
-        <input
-          type="date"
-          class="absolute inset-0 size-full cursor-pointer opacity-0"
-          value={date.value}
-          min={first}
-          max={last}
-          aria-label={labelText}
-          data-testid={id}
-          onClick={this.open}
-          onChange={this.pick}
-        />
+        <UnseenCalendar {...calendar} />
       </div>
     )
   }

@@ -11,6 +11,8 @@ interface Props extends Omit<TextFieldProps, 'error'>, FieldRules {
   errorSuffixIcon?: ComponentChildren
   /** What is wrong now. A screen that also checks on its own, say when it is sent, brings it and writes into it. */
   error?: Signal<string | undefined> | undefined
+  /** Says at once what is wrong with the text that stands there when the field comes. */
+  isCheckedAtOnce?: boolean | undefined
   /** Said of an edit that the formatters have refused. */
   refusedError?: string | undefined
   onNumberChanged?: ((value: number) => void) | undefined
@@ -19,7 +21,11 @@ interface Props extends Omit<TextFieldProps, 'error'>, FieldRules {
 
 /** A field that checks its own text with every change and says what is wrong. */
 export class TextFieldError extends Component<Props> {
-  private readonly ownError = signal<string | undefined>(undefined)
+  private readonly ownError = signal(
+    this.props.isCheckedAtOnce
+      ? getFieldError(getPlainText(this.props.controller.peek(), this.props.suffixText), this.props)
+      : undefined,
+  )
 
   private readonly isRefused = signal(false)
 

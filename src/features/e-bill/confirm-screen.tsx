@@ -1,0 +1,160 @@
+import { Eye } from 'lucide-preact'
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import type { Outcome } from '../../core/outcome'
+import { eZorviViewIntent } from '../../navigation/e-bill-intents'
+import { LazyScreen } from '../../navigation/lazy-screen'
+import { loadPdfDocument } from '../../navigation/pdf-intents'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { Pressable } from '../../ui/buttons/pressable'
+import { CreationStrip } from '../../ui/cards/creation-strip'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { withLoader } from '../../ui/overlays/loader'
+import { PageProgress } from '../../ui/overlays/progress-bar'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { ConfirmController } from './confirm-controller'
+import type { EZorviDraft } from './e-zorvi-draft'
+import { sendEZorviEvent } from './events'
+import { askToDiscardBill } from './questions'
+
+interface Props {
+  draft: EZorviDraft
+  onCreated: (order: CreatedOrder, address: string) => unknown
+  /** The trader leaves although the order may exist. */
+  onLeave: () => unknown
+}
+
+const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: 'orderSavedWithoutFiles' } as const
+
+const getReason = (outcome: Outcome<unknown>) =>
+  (outcome.status === 'refused' && outcome.message) ||
+  getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong')
+
+/** The last step: the bill as it will be, and the one tap that makes an order of it. */
+export class ConfirmScreen extends BaseScreen<Props> {
+  private readonly controller = new ConfirmController(this.props.draft)
+
+  override onScreenReady() {
+    sendEZorviEvent('app_ezorvi_confirmation_screen', 'PAGE_LOAD')
+    void this.drawBill()
+    void this.controller.prepare()
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.leave()
+  }
+
+  /** Changed now, the bill would become a second order. */
+  override async onBackPressed() {
+    if (this.controller.state.peek() === 'new') super.onBackPressed()
+    else if (await askToDiscardBill()) this.props.onLeave()
+  }
+
+  /** True once the bill is there, and he is too. */
+  private async drawBill() {
+    const outcome = await this.controller.drawBill()
+    if (!this.context?.isOpen || outcome.status === 'ended') return false
+    if (outcome.status !== 'done') showToast(getReason(outcome))
+    return outcome.status === 'done'
+  }
+
+  /** Back is free meanwhile: nothing binds him yet. */
+  private async waitForBill() {
+    if (!isOnline.peek()) {
+      showToast(getString('noInternetMessage'))
+      return false
+    }
+    this.showLoader.value = true
+    const isThere = await this.drawBill()
+    this.showLoader.value = false
+    return isThere
+  }
+
+  private readonly view = async () => {
+    sendEZorviEvent('app_ezorvi_confirmation_view_zorvi', 'CLICK')
+    if (await this.waitForBill()) eZorviViewIntent({ address: this.controller.pdfUrl.peek(), isDraft: true })
+  }
+
+  private readonly confirm = async () => {
+    if (!(await this.waitForBill())) return
+    const { createOrder, pdfUrl, state } = this.controller
+    const outcome = await withLoader(createOrder())
+    if (!outcome || outcome.status === 'ended') return
+    if (outcome.status !== 'done') {
+      // Of an order that may exist, the notice above says all there is to say.
+      if (state.peek() === 'new') showToast(getReason(outcome))
+      return
+    }
+    showToast(getString('ezorvi_success_toast'), { showAsSnackBar: false })
+    this.props.onCreated(outcome.value, pdfUrl.peek())
+    sendEZorviEvent('app_ezorvi_confirmation_submit', 'CLICK', { order_id: String(outcome.value.orderNumber) })
+  }
+
+  override getToolBar() {
+    return (
+      <>
+        <ToolBar title={this.props.draft.title} onBack={this.performBack} />
+        <CreationStrip notice={this.controller.notice.value} texts={notices} id="order_state" />
+      </>
+    )
+  }
+
+  private preview() {
+    const { pdfUrl, isDrawing } = this.controller
+    const address = pdfUrl.value
+    if (!address && !isDrawing.value) return null
+    return (
+      <div class="h-49 overflow-hidden rounded-lg border border-ink-faint">
+        {address ? (
+          <LazyScreen
+            load={loadPdfDocument}
+            props={{ address, preview: { label: getString('view_ezorvi'), onTap: this.view } }}
+          />
+        ) : (
+          <PageProgress />
+        )}
+      </div>
+    )
+  }
+
+  override getBody() {
+    return (
+      <div class="flex flex-col gap-4 p-4">
+        {this.preview()}
+        <Pressable id="view_ezorvi" onTap={this.view} class="self-center py-1">
+          <TextWithIcon
+            title={getString('view_ezorvi')}
+            icon={<Eye size={18} strokeWidth={1.5} class="shrink-0" />}
+            iconSide="right"
+            class="body2_14ptMedium gap-2 text-berry"
+          />
+        </Pressable>
+        <h2 class="h4_20ptMedium text-ink">{getString('ezorvi_verify_header')}</h2>
+        <p class="body2_14ptRegular text-ink-soft">{getString('ezorvi_verify_description')}</p>
+        <div>
+          <p class="body2_14ptRegular text-ink-soft">{getString('ezorvi_verify_total_amount')}</p>
+          <p class="h2_32ptBold text-ink" data-testid="payable">
+            {getFormattedAmountWithRupeeSymbol(this.controller.payable)}
+          </p>
+        </div>
+      </div>
+    )
+  }
+
+  override getBottomBar() {
+    const isNew = this.controller.state.value === 'new'
+    return (
+      <BottomButton
+        id="btnConfirm"
+        title={getString(isNew ? 'confirmEZorvi' : 'try_again').toUpperCase()}
+        isBinding
+        onTap={this.confirm}
+      />
+    )
+  }
+}

@@ -1,0 +1,49 @@
+import { batch, computed, signal } from '@preact/signals'
+import type { ExpenseConfigModel, EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import type { Expense } from '../../backend/e-bill/e-zorvi-post-model'
+import { toAmount, toWholeRupees, withDecimal } from '../../core/money'
+
+const toPercent = (text: string) => toAmount(text)?.toNumber() ?? 0
+
+const isAllowed = (amount: number, { maxValueAllowed }: ExpenseConfigModel) =>
+  maxValueAllowed <= 0 || amount <= maxValueAllowed
+
+/** What is taken off a bill, as it stands in the fields: the trader's commission and the expenses. */
+export class Deductions {
+  /** Only on a buyer's commission bill is it more than 0. */
+  readonly percentText = signal('0.0')
+  readonly fields
+
+  constructor(private readonly config: EZorviDynamicDataModel) {
+    this.fields = config.expenses.map((expense) => ({ expense, text: signal('') }))
+  }
+
+  readonly commissionPercent = computed(() => toPercent(this.percentText.value))
+
+  readonly expenses = computed((): readonly Expense[] =>
+    this.fields.map(({ expense, text }) => ({ apiKey: expense.apiKey, amount: toWholeRupees(text.value) })),
+  )
+
+  readonly isValid = computed(
+    () =>
+      this.commissionPercent.value <= this.config.maxCommissionPercent &&
+      this.expenses.value.every(({ amount }, index) => isAllowed(amount, this.config.expenses[index]!)),
+  )
+
+  readonly setPercent = (percent: number) => {
+    this.percentText.value = withDecimal(percent) ?? ''
+  }
+
+  /** For whoever may want to leave them as they were. */
+  readonly copy = () => {
+    const copy = new Deductions(this.config)
+    copy.takeOver(this)
+    return copy
+  }
+
+  readonly takeOver = (other: Deductions) =>
+    batch(() => {
+      this.percentText.value = other.percentText.peek()
+      for (const [index, { text }] of this.fields.entries()) text.value = other.fields[index]!.text.peek()
+    })
+}

@@ -1,0 +1,101 @@
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
+import { eZorviViewIntent } from '../../navigation/e-bill-intents'
+import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import { AddLotsScreen } from './add-lots-screen'
+import { AllFieldsScreen } from './all-fields-screens'
+import { chooseCommodity, chooseParty } from './choose-details'
+import { ConfirmScreen } from './confirm-screen'
+import { DateTruckScreen } from './date-truck-screen'
+import type { EZorviDraft } from './e-zorvi-draft'
+import { sendEZorviEvent } from './events'
+import { ExpensesScreen } from './expenses-screen'
+import { FinalViewScreen } from './final-view-screen'
+import { PartyCommodityScreen } from './party-commodity-screen'
+
+/**
+ * The pages of one bill, and where back leads from each. Up to the lots he goes step by step; from then on one page with
+ * all details lies between the lots and the kinds, whichever way he goes:
+ *
+ *   kinds ⇄ party and commodity ⇄ date and truck → lots ⇄ expenses ⇄ review ⇄ confirmation → result
+ *     ⇅                                              ⇅
+ *     └───────────────── all details ────────────────┘
+ */
+export class EZorviWay {
+  private hasSeenParty = false
+  private lots?: AnyPage
+  private details?: AnyPage
+
+  constructor(
+    readonly draft: EZorviDraft,
+    /** The page with the kinds. */
+    private readonly start: AnyPage,
+  ) {}
+
+  /** From the kinds: to where he was, or to the first page that wants to know something. */
+  readonly goOn = async () => {
+    const { draft } = this
+    if (this.lots) return this.openDetails()
+    if (!draft.party.peek() && !(await chooseParty(draft))) return
+    const hasCommodity = draft.commodity.peek() !== undefined || (await chooseCommodity(draft))
+    pageStack.open(<PartyCommodityScreen draft={draft} onContinue={this.openDate} />)
+    if (hasCommodity && !this.hasSeenParty) this.openDate()
+    this.hasSeenParty = true
+  }
+
+  private readonly openDate = () => {
+    pageStack.open(<DateTruckScreen draft={this.draft} onContinue={this.openLots} />)
+  }
+
+  private readonly openLots = () => {
+    const step = { goOn: this.leaveLots, goBack: this.backFromLots }
+    this.lots = pageStack.open(<AddLotsScreen draft={this.draft} step={step} />)
+  }
+
+  private openDetails() {
+    this.details = pageStack.open(
+      <AllFieldsScreen draft={this.draft} onContinue={this.goOnToLots} onBack={this.backToStart} />,
+    )
+  }
+
+  /** The details lie below the lots already, or come over them. */
+  private readonly backFromLots = () => {
+    if (this.details?.isOpen) this.lots?.close()
+    else this.openDetails()
+  }
+
+  private readonly goOnToLots = () => {
+    if (this.lots?.isOpen) return this.details?.close()
+    sendEZorviEvent('app_ezorvi_details_submit', 'CLICK', this.draft.getDetails())
+    return this.openLots()
+  }
+
+  private readonly backToStart = () => {
+    const pages = pageStack.pages.peek()
+    pageStack.remove(pages.slice(pages.indexOf(this.start) + 1))
+  }
+
+  private readonly leaveLots = () => {
+    if (this.draft.isExpenseAllowed) pageStack.open(<ExpensesScreen draft={this.draft} onContinue={this.openReview} />)
+    else this.openReview()
+  }
+
+  private readonly openReview = () => {
+    pageStack.open(<FinalViewScreen draft={this.draft} onConfirm={this.openConfirmation} />)
+  }
+
+  private readonly openConfirmation = () => {
+    pageStack.open(<ConfirmScreen draft={this.draft} onCreated={this.showResult} onLeave={this.leave} />)
+  }
+
+  /** With all its pages, whichever of them is in front. */
+  readonly leave = () => {
+    const pages = pageStack.pages.peek()
+    pageStack.remove(pages.slice(pages.indexOf(this.start)))
+  }
+
+  /** From the result he goes home, or to the order. */
+  private readonly showResult = (order: CreatedOrder, address: string) => {
+    const result = eZorviViewIntent({ address, order })
+    pageStack.remove(pageStack.pages.peek().filter((page, index) => index > 0 && page !== result))
+  }
+}

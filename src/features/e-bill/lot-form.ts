@@ -1,0 +1,112 @@
+import { batch, computed, signal } from '@preact/signals'
+import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import { getLotTotal, type LotItem } from '../../backend/e-bill/lot-item'
+import type { UnitModel } from '../../backend/records/dash-board-config-model'
+import { toAmount, withDecimal } from '../../core/money'
+import { getString } from '../../texts/localization'
+import { getPlainText } from '../../ui/fields/field-rules'
+import { getLimitText } from './limit-text'
+
+export const lotFieldNames = ['lotName', 'packets', 'weight', 'rate'] as const
+export type LotFieldName = (typeof lotFieldNames)[number]
+
+type Limits = Pick<EZorviDynamicDataModel, 'maxLotNameLength' | 'maxPackets'>
+
+const isAllowed: Readonly<Record<LotFieldName, (lot: LotItem, limits: Limits) => boolean>> = {
+  lotName: ({ lotName }, { maxLotNameLength }) => getPlainText(lotName).length <= maxLotNameLength,
+  packets: ({ packets }, { maxPackets }) => packets >= 1 && packets <= maxPackets,
+  weight: ({ weight }) => weight >= 1,
+  rate: ({ rate }) => rate > 0,
+}
+
+/** What still has to be filled in or corrected before a lot can be added to a bill. */
+export const findFaults = (lot: LotItem, limits: Limits): readonly LotFieldName[] =>
+  lotFieldNames.filter((name) => !isAllowed[name](lot, limits))
+
+const makeFields = <Value>(initial: Value) => ({
+  lotName: signal(initial),
+  packets: signal(initial),
+  weight: signal(initial),
+  rate: signal(initial),
+})
+
+/** In these a lot begins, where the back end knows them. */
+const usualUnits = { weight: 2, price: 3 }
+
+const findUnit = (units: readonly UnitModel[], wanted: number) => units.find(({ id }) => id === wanted) ?? units[0]!
+
+/** One lot as it stands in the fields: a new one, or one that is being corrected. */
+export class LotForm {
+  readonly texts = makeFields('')
+  readonly errors = makeFields<string | undefined>(undefined)
+  readonly weightUnit
+  readonly priceUnit
+
+  constructor(
+    readonly config: EZorviDynamicDataModel,
+    lot?: LotItem,
+  ) {
+    this.weightUnit = signal(lot?.weightUnit ?? findUnit(config.units, usualUnits.weight))
+    this.priceUnit = signal(lot?.priceUnit ?? findUnit(config.units, usualUnits.price))
+    if (!lot) return
+    for (const name of lotFieldNames) this.texts[name].value = String(lot[name])
+    this.texts.rate.value = withDecimal(lot.rate) ?? ''
+  }
+
+  readonly lot = computed(
+    (): LotItem => ({
+      lotName: this.texts.lotName.value.trim(),
+      packets: Number(this.texts.packets.value),
+      weight: Number(this.texts.weight.value),
+      weightUnit: this.weightUnit.value,
+      rate: toAmount(this.texts.rate.value)?.toNumber() ?? 0,
+      priceUnit: this.priceUnit.value,
+    }),
+  )
+
+  readonly total = computed(() => getLotTotal(this.lot.value))
+
+  private readonly faults = computed(() => findFaults(this.lot.value, this.config))
+
+  readonly isComplete = computed(() => this.faults.value.length === 0)
+
+  /** A name alone is no lot. */
+  readonly isEmpty = computed(() => {
+    const { packets, weight, rate } = this.lot.value
+    return packets < 1 && weight < 1 && rate <= 0
+  })
+
+  /** What a field says of a text that won't do. */
+  readonly getError = (name: LotFieldName) => {
+    const { lotNameError, maxLotNameLength, packetError, maxPackets } = this.config
+    switch (name) {
+      case 'lotName':
+        return lotNameError || getLimitText(maxLotNameLength)
+      case 'packets':
+        return packetError || getLimitText(maxPackets)
+      case 'weight':
+        return getString('invalid_weight')
+      case 'rate':
+        return getString('invalid_rate')
+    }
+  }
+
+  /** Says beside the fields what is wrong with them, or beside the first alone. */
+  readonly showFaults = ({ onlyFirst = false } = {}) =>
+    batch(() => {
+      const faults = this.faults.peek()
+      for (const name of onlyFirst ? faults.slice(0, 1) : faults) this.errors[name].value = this.getError(name)
+      const hasNoPackets = this.errors.packets.peek() && this.lot.peek().packets < 1
+      if (hasNoPackets && !this.config.packetError) this.errors.packets.value = getString('add_number_of_packet')
+    })
+
+  readonly clear = () =>
+    batch(() => {
+      for (const name of lotFieldNames) {
+        this.texts[name].value = ''
+        this.errors[name].value = undefined
+      }
+      this.weightUnit.value = findUnit(this.config.units, usualUnits.weight)
+      this.priceUnit.value = findUnit(this.config.units, usualUnits.price)
+    })
+}

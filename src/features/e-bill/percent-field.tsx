@@ -1,0 +1,47 @@
+import type { Signal } from '@preact/signals'
+import { Component } from 'preact'
+import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import { getString } from '../../texts/localization'
+import { TextFieldError } from '../../ui/fields/text-field-error'
+import { type TextFormatter, without } from '../../ui/fields/text-formatters'
+import { decimalFormatters } from './decimal-formatters'
+import { getLimitText } from './limit-text'
+
+interface Props {
+  controller: Signal<string>
+  config: EZorviDynamicDataModel
+  suffixText?: string
+  autoFocus?: boolean
+  enterKeyHint: 'done' | 'next'
+}
+
+/** What a buyer takes for selling the goods, in per cent. */
+export class PercentField extends Component<Props> {
+  private isUntouched = true
+
+  /** The "0.0" with which a bill begins makes way for the first digit: nobody means 0.05 who types a 5. */
+  private readonly makeWay: TextFormatter = (old, edited) => {
+    const isFirst = this.isUntouched && /^0\.0%?$/.test(old.text)
+    this.isUntouched = false
+    const text = isFirst ? edited.text.replace('0.0', '') : edited.text
+    return text.length === 1 ? { text, caret: 1 } : edited
+  }
+
+  private readonly formatters = [without(/%/g), this.makeWay, ...decimalFormatters]
+
+  override render({ config, ...field }: Props) {
+    const { maxCommissionPercent, commissionError } = config
+    return (
+      <TextFieldError
+        {...field}
+        id="commission_percentage"
+        labelText={getString('your_commission_percentage')}
+        inputMode="decimal"
+        inputFormatters={this.formatters}
+        maxValue={maxCommissionPercent}
+        maxError={commissionError || getLimitText(maxCommissionPercent, '%')}
+        isCheckedAtOnce
+      />
+    )
+  }
+}

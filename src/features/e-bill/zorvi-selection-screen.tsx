@@ -1,0 +1,154 @@
+import { signal } from '@preact/signals'
+import { ArrowRight } from 'lucide-preact'
+import { getDisplayAddress } from '../../backend/records/district'
+import { AppPreferences } from '../../core/app-preferences'
+import { Loadable } from '../../core/loading'
+import { getString } from '../../texts/localization'
+import { Pressable } from '../../ui/buttons/pressable'
+import { UserDetailCard } from '../../ui/cards/user-detail-card'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { Shimmer } from '../../ui/skeletons/shimmer'
+import { askForCommission } from './commission-sheet'
+import { EZorviDraft, type EZorviSetup, type ZorviKind } from './e-zorvi-draft'
+import { EZorviWay } from './e-zorvi-way'
+import { sendBackEvent, sendEZorviEvent } from './events'
+import { loadSetup } from './load-setup'
+import { askToChangeKind, askToDiscardBill } from './questions'
+import { StepsInModule } from './steps-in-module'
+import { Explained, WaitingTour } from './tour'
+
+const kinds = { commission: 'ezorvi_type_commission', bilti: 'ezorvi_type_bilti' } as const
+
+const SelectionShimmer = () => (
+  <div class="flex flex-col gap-6 p-4">
+    <Shimmer class="h-4 w-1/3" />
+    {[1, 2, 3, 4, 5].map((line) => (
+      <Shimmer key={line} class="h-5" />
+    ))}
+  </div>
+)
+
+const sendKindEvents = (kind: ZorviKind) => {
+  sendEZorviEvent(`app_ezorvi_type_${kind}_submit`, 'BACKEND')
+  sendEZorviEvent('app_ezorvi_type_submit', 'CLICK', { type: kind })
+}
+
+/** Where a trader begins a bill: who writes it, and of which kind it is. */
+export class ZorviSelectionScreen extends BaseScreen {
+  private readonly setup = new Loadable(loadSetup)
+  /** The bill that he has begun. */
+  private readonly way = signal<EZorviWay | undefined>(undefined)
+  private readonly tour = new WaitingTour()
+
+  override async onScreenReady() {
+    AppPreferences.addLotTutorialStatus = false
+    sendEZorviEvent('app_ezorvi_type_screen', 'PAGE_LOAD')
+    await this.setup.reload()
+    const config = this.setup.value.peek()?.config
+    if (config?.isTutorialAllowed && this.isOnScreen)
+      this.tour.beginIn(config.tutorialTime, () => this.tour.startShowCase('kinds'))
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.tour.stopWaiting()
+  }
+
+  override backPressedForTracking() {
+    sendBackEvent('type')
+  }
+
+  override async onBackPressed() {
+    if (!this.way.peek()) return super.onBackPressed()
+    sendEZorviEvent('app_ezorvi_back_button_popup', 'PAGE_LOAD')
+    const isToDiscard = await askToDiscardBill()
+    if (isToDiscard === undefined) return
+    sendEZorviEvent('app_ezorvi_back_button_popup_submit', 'CLICK', { action: isToDiscard ? 'yes' : 'no' })
+    if (isToDiscard) super.onBackPressed()
+  }
+
+  /** The bill that he has begun, or one of the other kind in its place. */
+  private readonly choose = async (kind: ZorviKind, setup: EZorviSetup) => {
+    this.tour.stopWaiting()
+    const begun = this.way.peek()
+    const isOther = begun?.draft.kind !== kind
+    if (begun && isOther && !(await askToChangeKind())) return
+    const draft = isOther ? new EZorviDraft(kind, setup) : begun!.draft
+    if (draft.hasCommission && !(await this.enterCommission(draft))) return
+    const way = isOther ? new EZorviWay(draft, this.context!) : begun!
+    this.way.value = way
+    sendKindEvents(kind)
+    await way.goOn()
+  }
+
+  private async enterCommission({ deductions, setup }: EZorviDraft) {
+    sendEZorviEvent('app_ezorvi_commission_popup', 'PAGE_LOAD')
+    const percent = await askForCommission({
+      config: setup.config,
+      percent: deductions.commissionPercent.peek(),
+    })
+    if (percent === undefined) return false
+    deductions.setPercent(percent)
+    sendEZorviEvent('app_ezorvi_commission_submit', 'CLICK', { commission: deductions.percentText.peek() })
+    return true
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('ezorvi_banner_heading')} onBack={this.performBack} />
+  }
+
+  private readonly drawKinds = (setup: EZorviSetup) => {
+    const { creator } = setup
+    const draft = this.way.value?.draft
+    return (
+      <>
+        <StepsInModule
+          title="ezorvi_step_one"
+          completedSteps={draft ? 1 : 0}
+          isExpenseAllowed={draft?.isExpenseAllowed ?? false}
+        />
+        <p class="body2_14ptRegular px-4 pt-9 text-center text-ink-soft">{getString('ezorvi_create_information')}</p>
+        <UserDetailCard
+          name={creator.firstName || '--'}
+          location={getDisplayAddress(creator.district)}
+          phone={creator.username}
+          businessName={creator.businessName}
+        />
+        <Explained
+          tour={this.tour}
+          name="kinds"
+          screen="type"
+          title={getString('choose_your_ezorvi')}
+          text={getString('loader_ezorvi')}
+          onRead={this.tour.dismiss}
+        >
+          <div class="flex flex-col gap-4 p-4">
+            <h2 class="subTitle1_16ptBold text-ink">{getString('ezorvi_type_heading')}</h2>
+            {(['commission', 'bilti'] as const).map((kind) => (
+              <Pressable
+                key={kind}
+                id={kinds[kind]}
+                isSelected={draft?.kind === kind}
+                onTap={() => this.choose(kind, setup)}
+                class={`flex items-center justify-between gap-4 rounded-lg p-4 text-left ring-inset ${draft?.kind === kind ? 'ring-2 ring-green' : 'ring-1 ring-ink-soft'}`}
+              >
+                <span class="h4_20ptRegular text-ink">{getString(kinds[kind])}</span>
+                <ArrowRight size={24} strokeWidth={1.5} class="shrink-0 text-green-dark" />
+              </Pressable>
+            ))}
+          </div>
+        </Explained>
+      </>
+    )
+  }
+
+  override getBody() {
+    return (
+      <LoadStateView source={this.setup} skeleton={<SelectionShimmer />}>
+        {this.drawKinds}
+      </LoadStateView>
+    )
+  }
+}
