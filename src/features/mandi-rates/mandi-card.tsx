@@ -12,30 +12,37 @@ function getRateDate({ arrivalDate }: Mandi) {
   return (currentLanguage.value === 'en' ? words : words.reverse()).join(' ')
 }
 
+/** How far it is to a mandi; nothing where nobody knows. */
+export const Distance = ({ mandi, class: look }: { mandi: Mandi; class: string }) =>
+  mandi.distance && (
+    <span class={`flex shrink-0 items-center gap-1 ${look}`}>
+      <Car size={16} strokeWidth={1.5} />
+      {mandi.distance} {mandi.distanceUnit}
+    </span>
+  )
+
 /** A mandi, what a commodity costs there, and how far it is. */
 export const MandiCard = ({ mandi, onTap }: { mandi: Mandi; onTap: () => unknown }) => (
-  <Pressable id="mandi_rate" onTap={onTap} class="block w-full border-line border-b bg-white px-4 py-3 text-left">
-    <span class="flex items-start gap-3">
-      <span class="flex size-8 shrink-0 items-center justify-center rounded-full bg-blue-soft text-blue">
-        <MapPin size={18} strokeWidth={1.5} />
-      </span>
-      <span class="min-w-0 flex-1">
-        <span class="subTitle1_16ptMedium block wrap-anywhere text-ink">{mandi.market}</span>
-        <span class="caption12ptRegular mt-0.5 block text-ink-soft">{getRateDate(mandi)}</span>
-      </span>
-      <span class="shrink-0 text-right">
-        <span class="h4_20ptBold text-ink">{getPrice(mandi.modalPrice)}</span>
-        <span class="caption12ptRegular text-ink-soft">/{mandi.rateUnit}</span>
-      </span>
+  <Pressable
+    id="mandi_rate"
+    onTap={onTap}
+    class="flex w-full items-start gap-3 border-line border-b bg-white px-4 py-3 text-left"
+  >
+    <span class="flex size-8 shrink-0 items-center justify-center rounded-full bg-blue-soft text-blue">
+      <MapPin size={18} strokeWidth={1.5} />
     </span>
-    <span class="caption12ptMedium mt-1.5 flex flex-wrap justify-between gap-x-3 pl-11 text-ink-soft">
-      {getPriceRange(mandi)}
-      {mandi.distance && (
-        <span class="flex items-center gap-1">
-          <Car size={16} strokeWidth={1.5} />
-          {mandi.distance} {mandi.distanceUnit}
+    <span class="caption12ptRegular min-w-0 flex-1 text-ink-soft">
+      <span class="flex items-baseline justify-between gap-3">
+        <span class="subTitle1_16ptMedium min-w-0 wrap-anywhere text-ink">{mandi.market}</span>
+        <span class="shrink-0">
+          <span class="h4_20ptBold text-ink">{getPrice(mandi.modalPrice)}</span>/{mandi.rateUnit}
         </span>
-      )}
+      </span>
+      <span class="mt-0.5 flex items-center justify-between gap-3">
+        {getRateDate(mandi)}
+        <Distance mandi={mandi} class="" />
+      </span>
+      <span class="caption12ptMedium mt-1 block text-ink">{getPriceRange(mandi)}</span>
     </span>
   </Pressable>
 )

@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals'
-import { Car, MapPin } from 'lucide-preact'
+import { MapPin } from 'lucide-preact'
 import { getDay } from '../../core/dates'
 import type { MandiDetailProps } from '../../navigation/mandi-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -11,6 +11,7 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { Shimmer } from '../../ui/skeletons/shimmer'
 import { DailyRates } from './daily-rates'
+import { Distance } from './mandi-card'
 import { MandiDetailController } from './mandi-detail-controller'
 import { PriceTrend } from './price-trend'
 import { getPrice, getPriceRange, nameDay } from './rate-wording'
@@ -53,12 +54,7 @@ export class MandiDetailScreen extends BaseScreen<MandiDetailProps> {
         <section class="relative rounded-lg bg-white p-4 shadow-md shadow-shadow">
           <div class="flex items-start justify-between gap-3">
             <h2 class="h4_20ptBold min-w-0 wrap-anywhere text-ink">{mandi.market}</h2>
-            {mandi.distance && (
-              <span class="caption12ptMedium flex shrink-0 items-center gap-1 rounded-full bg-red px-2.5 py-1 text-white">
-                <Car size={16} strokeWidth={1.5} />
-                {mandi.distance} {mandi.distanceUnit}
-              </span>
-            )}
+            <Distance mandi={mandi} class="caption12ptMedium rounded-full bg-red px-2.5 py-1 text-white" />
           </div>
           <p class="body2_14ptRegular mt-1 flex items-center gap-1 text-ink-soft">
             <MapPin size={16} strokeWidth={1.5} class="shrink-0" />

@@ -1,0 +1,53 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { queryResult } from '../../backend/graphql-client'
+import { takeOverTruckConfig } from '../../backend/trucks/truck-config'
+import { AppPreferences } from '../../core/app-preferences'
+import { shownMessage } from '../../core/messages'
+import { done } from '../../core/outcome'
+import { pageStack } from '../../navigation/page-stack'
+import { truckScreens } from '../../navigation/truck-intents'
+import { switchLanguage } from '../../texts/localization'
+import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
+import { startTruckBooking, type TruckStart } from './start-truck-booking'
+
+vi.mock('../../backend/graphql-client')
+vi.mock('../../platform/analytics')
+vi.mock('../../navigation/truck-intents', () => ({
+  truckScreens: { openIntro: vi.fn(), openBookings: vi.fn(), bookTruck: vi.fn() },
+}))
+vi.mock('./call-sheets/managed-client-call-sheet')
+
+const { openIntro, openBookings, bookTruck } = vi.mocked(truckScreens)!
+
+const answer = (past_booking_count: number) =>
+  done(takeOverTruckConfig({ getLogisticConfig: { past_booking_count, show_logistic_card: true } }))
+
+beforeEach(async () => {
+  vi.clearAllMocks()
+  await switchLanguage('en')
+})
+
+type Who = 'new' | 'managed' | 'known'
+
+test.each<[TruckStart, Who, (...given: never[]) => unknown, opener?: string]>([
+  ['rates', 'new', bookTruck, 'Mandi Rates'],
+  ['rates', 'known', openBookings, 'Mandi Rates'],
+  ['rates', 'managed', openManagedClientCallSheet],
+  ['logistics_booking', 'new', openIntro, 'deeplink'],
+  ['logistics_booking', 'known', openBookings, 'deeplink'],
+  ['logistics_booking', 'managed', openManagedClientCallSheet],
+  ['logistics_booking_app_link', 'new', bookTruck, 'Mandi Rates'],
+])('from %s a %s client gets to the right place', async (start, who, place, opener) => {
+  AppPreferences.isManagedClient = who !== 'new'
+  vi.mocked(queryResult).mockResolvedValue(answer(who === 'known' ? 3 : 0))
+  await startTruckBooking(start)
+  expect(place).toHaveBeenCalledOnce()
+  expect(vi.mocked(place).mock.lastCall?.[0]).toBe(opener)
+})
+
+test('without the configuration he reads why, and nothing stays over the screen', async () => {
+  vi.mocked(queryResult).mockResolvedValue({ status: 'offline' })
+  await startTruckBooking('rates')
+  expect(shownMessage.value?.text).toBe('Please check your internet connection')
+  expect(pageStack.pages.value).toEqual([])
+})
