@@ -63,7 +63,8 @@ const rateUnits = ['2', '2', '3', '2', '4', '1'] as const
 function rateOf({ rate }: Commodity, n: number): Rate {
   const unit = rateUnits[n % rateUnits.length]!
   const today = rate + ((n * 37) % 9) * 10
-  const price = (share: number) => Math.round(today * share * perUnit[unit] * 2) / 2
+  const step = unit === '3' ? 0.5 : 10
+  const price = (share: number) => Math.round((today * share * perUnit[unit]) / step) * step
   return { minPrice: price(0.97), maxPrice: n % 4 ? price(1.05) : 0, unit }
 }
 

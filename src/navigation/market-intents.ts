@@ -1,7 +1,9 @@
 import { signal } from '@preact/signals'
 import type { DSListItemModel } from '../backend/market/ds-list-item-model'
-import type { FeedFilter } from '../backend/market/feed-filter'
-import { homeTabWanted } from './home-intents'
+import type { FeedFilter, FeedKind } from '../backend/market/feed-filter'
+import { Happening } from '../core/happening'
+import { type HomeTabProps, homeTabWanted } from './home-intents'
+import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
 /** Where a link or a new post leads the trader on the market. */
@@ -14,8 +16,24 @@ export type MarketTarget =
 /** Waits for the feed in front, which follows it once. */
 export const marketTarget = signal<MarketTarget | undefined>(undefined)
 
+/** The tab of the home screen in which a trader finds whom to buy from or sell to. */
+export const loadMarketTab = () => import('../features/market/buy-sell-tab').then(({ BuySellTab }) => BuySellTab)
+
+export interface MarketProps extends HomeTabProps {
+  /** What the feed shows at first, as a page of its own. */
+  commodityIds?: readonly string[]
+}
+
 /** The name of the feed as a page of its own. */
 const feedPage = 'dsfeed'
+
+/** The same as a page of its own, narrowed to some commodities; their ids are joined by commas. */
+export const goToDSFeedModule = (commodityIds: string) =>
+  void openScreen<never, MarketProps>(
+    loadMarketTab,
+    { shownAgain: new Happening(), commodityIds: commodityIds.split(',').filter(Boolean) },
+    { name: feedPage },
+  )
 
 /** Closes what lies above the market feed, wherever that is, and leads on from there. */
 export function goToMarket(target?: MarketTarget) {
@@ -34,6 +52,50 @@ const targets: Readonly<Record<string, (id: string) => MarketTarget>> = {
 
 /** Follows a link to the market, by the name and the id that it carries. */
 export const marketLinkIntent = (screenName: string, id = '') => goToMarket(targets[screenName]?.(id))
+
+export interface FeedFilterProps {
+  kind: FeedKind
+  filter: FeedFilter
+}
+
+/** Lets the trader change what narrows the feed; nothing comes back when he leaves it as it was. */
+export const dsApplyFilterScreenIntent = (props: FeedFilterProps) =>
+  openScreen<FeedFilter, FeedFilterProps>(
+    () =>
+      import('../features/market/demand-supply-apply-filter').then(
+        ({ DemandSupplyApplyFilter }) => DemandSupplyApplyFilter,
+      ),
+    props,
+  ).closed
+
+export interface PostDetailsProps {
+  postId: string
+  /** The post as a list has it. */
+  post?: DSListItemModel | undefined
+  /** It stood among the other posts of one that lies below: they aren't listed again. */
+  isOtherPost?: boolean
+}
+
+/** Shows one post in full. */
+export const dsDetailScreenIntent = (props: PostDetailsProps) =>
+  void openScreen<void, PostDetailsProps>(
+    () => import('../features/market/ds-details-screen').then(({ DSDetailsScreen }) => DSDetailsScreen),
+    props,
+  )
+
+/** The posts about which the trader has called. */
+export const dsContactedListIntent = () =>
+  void openScreen(
+    () => import('../features/market/contacted-list-screen').then(({ ContactedListScreen }) => ContactedListScreen),
+    {},
+  )
+
+/** His own posts. */
+export const dsMyPostListIntent = () =>
+  void openScreen(
+    () => import('../features/market/my-post-list-screen').then(({ MyPostListScreen }) => MyPostListScreen),
+    {},
+  )
 
 /**
  * The form for a post of the trader's own; what he wants or offers follows from his role. Nothing until there is one:

@@ -2,6 +2,7 @@ import type { ComponentType } from 'preact'
 import type { RoleEnum } from '../../core/app-preferences'
 import type { HomeTabName, HomeTabProps } from '../../navigation/home-intents'
 import type { ScreenLoader } from '../../navigation/lazy-screen'
+import { loadMarketTab } from '../../navigation/market-intents'
 import { loadOrderTab } from '../../navigation/order-intents'
 import { loadCounterpartyTab } from '../../navigation/party-intents'
 import { loadPaymentTab } from '../../navigation/payment-intents'
@@ -40,7 +41,7 @@ const tab = (
 /** The tabs from left to right. The code of a tab's content is fetched when it is first opened. */
 export const homeTabs: Readonly<Record<HomeTabName, Tab>> = {
   home: tab(both('home'), TabHomeIcon, 'home', both('home'), async () => HomeTab),
-  market: tab({ ca: 'label_buy', la: 'label_sell' }, TabMarketIcon, 'market', both('market_place')),
+  market: tab({ ca: 'label_buy', la: 'label_sell' }, TabMarketIcon, 'market', both('market_place'), loadMarketTab),
   counterparties: tab(
     { ca: 'loaders_lower', la: 'buyers' },
     TabCounterPartyIcon,

@@ -1,0 +1,270 @@
+import { effect, signal, untracked } from '@preact/signals'
+import { Store } from 'lucide-preact'
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { feedStore } from '../../backend/market/feed-store'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import {
+  dsApplyFilterScreenIntent,
+  dsDetailScreenIntent,
+  type MarketProps,
+  type MarketTarget,
+  marketTarget,
+} from '../../navigation/market-intents'
+import { pageStack } from '../../navigation/page-stack'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
+import { FloatingButton } from '../../ui/buttons/floating-button'
+import { getVoiceSearchView } from '../../ui/fields/voice-search-button'
+import { ConnectionBanner } from '../../ui/lists/connection-banner'
+import { PagedListView } from '../../ui/lists/paged-list-view'
+import { PullToRefresh } from '../../ui/lists/pull-to-refresh'
+import { BarSearch } from '../../ui/pages/bar-search'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { PostCardShimmer } from '../../ui/skeletons/feed-shimmer'
+import { callOwner } from './call-owner'
+import { DSFeedCard } from './ds-feed-card'
+import { FeedTicker } from './feed-ticker'
+import { FeedVideos } from './feed-videos'
+import { FilterRow } from './filter-row'
+import { MarketFeedController } from './market-feed-controller'
+import { OtherPosts } from './other-posts'
+import { OwnLists } from './own-lists'
+import { PinnedWhileRising } from './pinned-while-rising'
+import { canPost, getPostTitle, PostPrompt, startPost } from './post-prompt'
+import { getEndPosition, getPositionAfter } from './prompt-places'
+import { SeenPosts } from './seen-posts'
+
+const screen = 'ds_feed_list'
+
+/** The market: what the other side wants or offers. A tab of the home screen, or a page of its own. */
+export class BuySellTab extends BaseScreen<MarketProps> {
+  protected override readonly ownsPage: boolean = this.props.commodityIds !== undefined
+  private readonly controller = new MarketFeedController()
+  private readonly seenPosts = new SeenPosts()
+  /** The trader has reached the prompt that stands after the last post. */
+  private readonly isAtEnd = signal(false)
+  private stops: (() => void)[] = []
+
+  private readonly search = new BarSearch({
+    delay: 500,
+    onSearchQuery: this.controller.found.search,
+    onClearSearch: () => sendGlobalEvent('app_ds_feed_search_clear', 'CLICK', { screen }),
+  })
+
+  private readonly endObserver = new IntersectionObserver((entries) => {
+    this.isAtEnd.value = entries.at(-1)?.isIntersecting ?? false
+  })
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.stops = [this.controller.follow(), effect(this.followTarget), this.props.shownAgain.listen(this.startAgain)]
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    for (const stop of this.stops) stop()
+    this.seenPosts.stop()
+    this.endObserver.disconnect()
+    this.search.dropPending()
+  }
+
+  override onScreenReady() {
+    sendGlobalEvent('app_ds_feed_screen', 'PAGE_LOAD', { ab_ver: AppPreferences.dsFeedFilterAB ? 'A' : 'B' })
+    void this.controller.start(this.props.commodityIds)
+  }
+
+  override getScreenColor() {
+    return 'bg-ground'
+  }
+
+  private readonly startAgain = () => {
+    void this.controller.refresh()
+    // Only then does the tab lie in front, where it can be scrolled.
+    requestAnimationFrame(() => this.scrollToTop())
+  }
+
+  /** A link that comes while other pages lie above waits for them, and one to a post for the units of its rate. */
+  private readonly followTarget = () => {
+    const target = marketTarget.value
+    const isInFront = pageStack.pages.value.findLast(({ isFull }) => isFull) === this.context
+    const isSetUp = feedStore.value.value !== undefined
+    if (!target || !isInFront || !(isSetUp || target.to === 'feed' || target.to === 'commodities')) return
+    marketTarget.value = undefined
+    untracked(() => this.goTo(target))
+  }
+
+  private goTo(target: MarketTarget) {
+    switch (target.to) {
+      case 'feed':
+        return this.controller.applyFilter(target.filter)
+      case 'commodities':
+        return this.controller.showCommodities(target.ids)
+      case 'post':
+        return dsDetailScreenIntent({ postId: target.postId })
+      case 'requirement':
+        return canPost() ? this.post('ds_feed_list_floating') : undefined
+    }
+  }
+
+  private post(place: string, position?: number) {
+    return startPost({ screen: place, card_position: position === undefined ? 'null' : String(position) })
+  }
+
+  private readonly openFilter = async () => {
+    sendGlobalEvent('app_ds_feed_filter', 'CLICK')
+    const { kind, filter, applyFilter } = this.controller
+    const chosen = await dsApplyFilterScreenIntent({ kind, filter: filter.peek() })
+    if (chosen) await applyFilter(chosen)
+  }
+
+  private readonly clearFilter = () => {
+    if (!isOnline.peek()) return showToast(getString('noInternetConnection'))
+    sendGlobalEvent('app_ds_feed_filter_clear', 'CLICK')
+    this.search.cancelSearch()
+    return this.controller.applyFilter({})
+  }
+
+  private readonly openPost = (post: DSListItemModel) => {
+    const { postId, isGlobal, isManagedClient } = post
+    if (isGlobal) sendGlobalEvent('app_ds_feed_agent_select', 'CLICK')
+    else
+      sendGlobalEvent('app_ds_feed_post_select', 'CLICK', {
+        screen,
+        managed_client: isManagedClient ? 'yes' : 'no',
+        listing_id: postId,
+      })
+    return dsDetailScreenIntent({ postId, post })
+  }
+
+  private readonly drawPost = (post: DSListItemModel) => (
+    <DSFeedCard
+      post={post}
+      kind={this.controller.kind}
+      screen={screen}
+      onTap={() => this.openPost(post)}
+      onCall={() => callOwner(post, post.isGlobal ? 'ds_feed_agent' : screen)}
+    />
+  )
+
+  private get standsBetween() {
+    return AppPreferences.postSellCommodityInBetween === 'true'
+  }
+
+  private prompt(position: number, { isAtEnd = false } = {}) {
+    const place = this.standsBetween && !isAtEnd ? 'ds_feed_list_card' : 'ds_feed_list_card_end'
+    return (
+      <PostPrompt
+        text={
+          this.controller.kind === 'DEMAND' ? 'didNotFindAnyMatchingRequirements' : 'didNotFindAnyMatchingCommodities'
+        }
+        onTap={() => this.post(place, position)}
+        class={isAtEnd ? undefined : 'mb-2 bg-ground pb-4'}
+      />
+    )
+  }
+
+  private readonly drawRow = (post: DSListItemModel) => {
+    const index = this.controller.posts.rows.peek().indexOf(post)
+    const position = this.standsBetween && getPositionAfter(index)
+    return (
+      <div ref={this.seenPosts.watch(post.postId)}>
+        {this.drawPost(post)}
+        <FeedVideos position={index + 1} screen={screen} />
+        {position && this.prompt(position)}
+      </div>
+    )
+  }
+
+  private readonly watchEnd = (end: Element | null) => {
+    if (end) this.endObserver.observe(end)
+  }
+
+  private endPrompt(count: number) {
+    const position = getEndPosition(count, this.standsBetween)
+    return position && <div ref={this.watchEnd}>{this.prompt(position, { isAtEnd: true })}</div>
+  }
+
+  private header() {
+    return (
+      <div class="bg-white">
+        <FilterRow controller={this.controller} onFilter={this.openFilter} onClear={this.clearFilter} />
+        <OwnLists kind={this.controller.kind} />
+      </div>
+    )
+  }
+
+  private searchBar() {
+    return (
+      <div class="sticky top-[env(safe-area-inset-top)] z-10 [&>header]:pt-0">
+        <ToolBar
+          search={this.search}
+          searchLook="box"
+          searchHint={getString('search_ds_feed')}
+          voice={getVoiceSearchView(AppPreferences.isDSFeedVoiceSearchEnabled, {
+            controller: this.controller.found.voice,
+            onResult: this.search.hear,
+          })}
+        />
+      </div>
+    )
+  }
+
+  override getBody() {
+    const { posts, otherPosts, found, kind, refresh } = this.controller
+    const isSearching = this.search.isOpen.value
+    const others = (
+      <OtherPosts
+        kind={kind}
+        searchText={found.text.value}
+        posts={otherPosts}
+        drawPost={this.drawPost}
+        screen={screen}
+        end={(count) => this.endPrompt(count)}
+      />
+    )
+    return (
+      <PullToRefresh onRefresh={refresh}>
+        <div class="sticky top-0 z-10 h-0">
+          <div class="h-[env(safe-area-inset-top)] bg-primary" />
+        </div>
+        {!isSearching && (
+          <ToolBar
+            hasShadow={false}
+            leading={this.ownsPage ? undefined : <Store size={24} strokeWidth={1.5} class="mr-1 ml-3 shrink-0" />}
+            onBack={this.ownsPage ? this.performBack : undefined}
+            title={getString(getUserRoleEnum() === 'ca' ? 'buyCommodities' : 'sellCommodities')}
+          />
+        )}
+        {this.searchBar()}
+        <PinnedWhileRising onScroll={this.seenPosts.onScroll}>
+          {!isSearching && (
+            <FilterRow controller={this.controller} onFilter={this.openFilter} onClear={this.clearFilter} />
+          )}
+        </PinnedWhileRising>
+        <ConnectionBanner />
+        <FeedTicker />
+        {!isSearching && this.header()}
+        <div class="mt-2">
+          <PagedListView list={posts} skeleton={<PostCardShimmer />} empty={others}>
+            {this.drawRow}
+          </PagedListView>
+          {posts.state.value === 'ready' && posts.isComplete.value && this.endPrompt(posts.rows.value.length)}
+        </div>
+      </PullToRefresh>
+    )
+  }
+
+  override getFloatingActionButton() {
+    const { posts } = this.controller
+    const isWanted = canPost() && !this.search.isOpen.value && !this.isAtEnd.value && !this.standsBetween
+    return (
+      isWanted &&
+      posts.rows.value.length !== 1 && (
+        <FloatingButton title={getPostTitle()} onTap={() => this.post('ds_feed_list_floating')} />
+      )
+    )
+  }
+}

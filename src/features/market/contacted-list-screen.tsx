@@ -1,0 +1,61 @@
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { PostSearch } from '../../backend/market/post-search'
+import { getDSContactedListAPI } from '../../backend/rest-client/feed'
+import { dsDetailScreenIntent } from '../../navigation/market-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { callOwner } from './call-owner'
+import { DSFeedCard } from './ds-feed-card'
+import { PostListScreen } from './post-list-screen'
+
+const screen = 'ds_feed_contacted'
+
+/** The posts about which the trader has called. */
+export class ContactedListScreen extends PostListScreen {
+  protected override readonly found = new PostSearch(getDSContactedListAPI, screen)
+  protected override readonly wording =
+    this.kind === 'SUPPLY'
+      ? ({
+          title: 'contacted_suppliers',
+          searchHint: 'search_ds_feed',
+          heading: 'suppliersYouContacted',
+          headingId: 'tv_supplier_contacted',
+        } as const)
+      : ({
+          title: 'contacted_buyers',
+          searchHint: 'search_ds_feed',
+          heading: 'buyersYouContacted',
+          headingId: 'tv_buyers_contacted',
+        } as const)
+
+  override onScreenReady() {
+    super.onScreenReady()
+    sendGlobalEvent('app_ds_feed_contacted_screen', 'PAGE_LOAD')
+  }
+
+  protected override tellSearchCleared() {
+    sendGlobalEvent('app_ds_feed_search_clear', 'CLICK', { screen })
+  }
+
+  protected override tellRefresh() {
+    sendGlobalEvent('app_ds_feed_contacted_refresh', 'CLICK')
+  }
+
+  private openPost(post: DSListItemModel) {
+    sendGlobalEvent('app_ds_feed_post_select', 'CLICK', {
+      screen,
+      managed_client: post.isManagedClient ? 'yes' : 'no',
+      listing_id: post.postId,
+    })
+    return dsDetailScreenIntent({ postId: post.postId, post })
+  }
+
+  protected override readonly drawPost = (post: DSListItemModel) => (
+    <DSFeedCard
+      post={post}
+      kind={this.kind}
+      screen={screen}
+      onTap={() => this.openPost(post)}
+      onCall={() => callOwner(post, screen)}
+    />
+  )
+}

@@ -1,0 +1,17 @@
+import { Bell } from 'lucide-preact'
+import { feedStore } from '../../backend/market/feed-store'
+import { Marquee } from '../../ui/cards/marquee'
+
+/** What the operator wants every trader to read. */
+export const FeedTicker = () => {
+  const { tickerFlag, tickerText } = feedStore.value.value ?? {}
+  return (
+    tickerFlag &&
+    tickerText && (
+      <div class="flex items-center gap-2 bg-amber-soft py-1.5 pl-4" data-testid="view_marquee_ticker">
+        <Bell size={14} class="shrink-0 text-amber-dark" data-testid="ic_bell_ticker" />
+        <Marquee text={tickerText} class="caption12ptMedium flex-1 text-ink" />
+      </div>
+    )
+  )
+}

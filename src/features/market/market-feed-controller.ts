@@ -1,0 +1,85 @@
+import { computed, effect, signal, untracked } from '@preact/signals'
+import { getCommoditiesList } from '../../backend/commodity-cache'
+import { type FeedFilter, getFeedKind, getFeedPage, getFilterCount, switches } from '../../backend/market/feed-filter'
+import { feedStore } from '../../backend/market/feed-store'
+import { PostSearch } from '../../backend/market/post-search'
+import { uploadSeenPosts } from '../../backend/market/seen-post-log'
+import { loadOwnProfile } from '../../backend/own-profile'
+import type { CommodityPickerModel } from '../../backend/records/commodity-picker-model'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences } from '../../core/app-preferences'
+import { Loadable } from '../../core/loading'
+import { mapOutcome } from '../../core/outcome'
+
+/** What the phone knows of the commodities with these ids. */
+async function findCommodities(ids: readonly string[]): Promise<CommodityPickerModel[]> {
+  const all = await getCommoditiesList()
+  return ids.map(
+    (id) =>
+      all.find((commodity) => String(commodity.id) === id) ?? {
+        id: Number(id),
+        categoryMap: {},
+        commodityMap: {},
+        imageUrl: '',
+      },
+  )
+}
+
+/** The feed of the market: what the other side wants or offers, as the trader narrows and searches it. */
+export class MarketFeedController {
+  readonly kind = getFeedKind()
+  readonly filter = signal<FeedFilter>({})
+  readonly filterCount = computed(() => getFilterCount(this.kind, this.filter.value))
+  readonly found = new PostSearch((which) => this.load(which), 'ds_feed_list')
+  readonly posts = this.found.posts
+
+  /** That of the beginning, which the trader hasn't chosen himself. */
+  private preset?: FeedFilter
+
+  /** The latest of all, for whoever finds nothing. */
+  readonly otherPosts = new Loadable(async () => {
+    const name = switches[this.kind]
+    const page = await getFeedPage(this.kind, { [name]: this.filter.peek()[name] }, { page: 1 })
+    return mapOutcome(page, ({ results }) => results)
+  })
+
+  /** At first he sees what he deals in, unless he comes for other commodities. */
+  readonly start = async (commodityIds: readonly string[] = []) => {
+    if (commodityIds.length > 0) this.filter.value = { commodities: await findCommodities(commodityIds) }
+    else if (AppPreferences.dsFeedFilterAB && this.filterCount.peek() === 0) {
+      await loadOwnProfile()
+      // A link may have led him elsewhere meanwhile.
+      this.preset = { commodities: UserProfileSingleton.getBusinessItems() }
+      if (this.filterCount.peek() === 0) this.filter.value = this.preset
+    }
+    await this.refresh()
+  }
+
+  /** Whoever searches for something that he doesn't deal in finds it, unless he has narrowed the feed himself. */
+  private load(which: { page: number; searchValue: string }) {
+    const filter = this.filter.peek()
+    return getFeedPage(this.kind, which.searchValue && filter === this.preset ? {} : filter, which)
+  }
+
+  /** Brings the feed up to date, with its counts. What is searched for and filtered stays. */
+  readonly refresh = async () => {
+    void uploadSeenPosts()
+    await Promise.all([feedStore.reload(), this.posts.reload({ keepRows: true })])
+  }
+
+  /** Whoever narrows the feed anew has searched enough. */
+  readonly applyFilter = (filter: FeedFilter) => {
+    this.filter.value = filter
+    this.found.text.value = ''
+    return this.posts.reload()
+  }
+
+  readonly showCommodities = async (ids: readonly string[]) =>
+    this.applyFilter({ commodities: await findCommodities(ids) })
+
+  /** Where nothing is found, other posts are looked for. Returns the way to stop. */
+  readonly follow = () =>
+    effect(() => {
+      if (this.posts.state.value === 'empty') untracked(() => void this.otherPosts.reload())
+    })
+}

@@ -1,0 +1,27 @@
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { PostSearch } from '../../backend/market/post-search'
+import { getDSMyPostListAPI } from '../../backend/rest-client/feed'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { DSMyPostCard } from './ds-my-post-card'
+import { PostListScreen } from './post-list-screen'
+
+/** What the trader has published himself: a buyer his wishes, a supplier his offers. */
+export class MyPostListScreen extends PostListScreen {
+  protected override readonly found = new PostSearch(getDSMyPostListAPI)
+  protected override readonly wording = {
+    title: 'myPosts',
+    searchHint: 'search_ds_feed_commodity',
+    heading: this.kind === 'SUPPLY' ? 'yourRequirements' : 'yourSupplyDetails',
+    headingId: 'tv_my_posts',
+  } as const
+
+  override onScreenReady() {
+    super.onScreenReady()
+    sendGlobalEvent('app_ds_feed_my_posts_screen', 'PAGE_LOAD')
+  }
+
+  /** His own posts are of the kind that the other side sees. */
+  protected override readonly drawPost = (post: DSListItemModel) => (
+    <DSMyPostCard post={post} kind={this.kind === 'SUPPLY' ? 'DEMAND' : 'SUPPLY'} />
+  )
+}

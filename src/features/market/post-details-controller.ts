@@ -1,0 +1,46 @@
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { getFeedKind } from '../../backend/market/feed-filter'
+import { feedStore } from '../../backend/market/feed-store'
+import { getDemandListDataAPI, getDSPostDetailAPI, getSupplyListDataAPI } from '../../backend/rest-client/feed'
+import { Loadable } from '../../core/loading'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { PagedList, type PageOf } from '../../core/paged-list'
+import type { PostDetailsProps } from '../../navigation/market-intents'
+
+const pageSize = 20
+
+/** One post of another trader, and what else he wants or offers. */
+export class PostDetailsController {
+  readonly kind = getFeedKind()
+  readonly post = new Loadable(() => this.load())
+  readonly otherPosts = new PagedList((page) => this.loadOthers(page), {
+    firstPage: 1,
+    keyOf: ({ postId }: DSListItemModel) => postId,
+  })
+
+  constructor(private readonly opener: PostDetailsProps) {
+    this.post.value.value = opener.post
+  }
+
+  /** Its rate says nothing without the unit, which comes with the configuration. */
+  private async load(): Promise<Outcome<DSListItemModel>> {
+    const { postId, post } = this.opener
+    // A buyer who always buys something may stand in the feed without a post.
+    const asked = postId || !post ? getDSPostDetailAPI(postId) : done(post)
+    const [config, outcome] = await Promise.all([feedStore.load(), asked])
+    return config.status === 'done' ? outcome : config
+  }
+
+  private async loadOthers(page: number): Promise<Outcome<PageOf<DSListItemModel>>> {
+    const { commodityName, owner, isGlobal } = this.post.value.peek()!
+    const which = { page, exclude: commodityName, user: owner?.userId ?? '' }
+    const outcome = await (this.kind === 'DEMAND'
+      ? getDemandListDataAPI({ ...which, guarantee: '0', global: isGlobal ? '1' : '0' })
+      : getSupplyListDataAPI({ ...which, images: '0' }))
+    return mapOutcome(outcome, ({ results, count }) => ({
+      rows: results,
+      total: count,
+      isLast: page * pageSize >= count,
+    }))
+  }
+}

@@ -1,0 +1,142 @@
+import { Building2, Phone } from 'lucide-preact'
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import type { FeedKind } from '../../backend/market/feed-filter'
+import { getPrice, getRateLabel } from '../../backend/market/post-wording'
+import { getRatings } from '../../backend/records/user-agent-model'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { getString } from '../../texts/localization'
+import { SecondaryButton } from '../../ui/buttons/button'
+import { Rating } from '../../ui/cards/rating'
+import { ServerHtml } from '../../ui/cards/server-html'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { AddOrderButton, canBeOrdered } from './add-order-button'
+import { callOwner, canBeCalled } from './call-owner'
+import { GuaranteeRibbon, PerUnit, PostedOn, PostPlace, QuantityRow } from './post-facts'
+
+interface Props {
+  post: DSListItemModel
+  /** The kind of feed that the trader sees. */
+  kind: FeedKind
+}
+
+export const getPostScreen = ({ isGlobal }: DSListItemModel) => (isGlobal ? 'ds_feed_agent_screen' : 'ds_feed_post')
+
+/** What is traded, and at which price. */
+const CommodityAndRate = ({ post, kind }: Props) => (
+  <div class="min-w-0 flex-1">
+    <h2 class="h3_24ptBold wrap-anywhere text-ink" data-testid="tv_commodity">
+      {post.commodityName}
+    </h2>
+    {post.variety && <p class="subTitle1_16ptMedium text-berry">{post.variety}</p>}
+    {post.minPrice !== 0 && !post.isGlobal && (
+      <p class="mt-2">
+        <span class="caption12ptRegular block text-ink-soft">{getString(getRateLabel(kind, post)).toUpperCase()}</span>
+        <span class="h4_20ptBold text-ink">
+          <span data-testid="tv_min_max_price">{getPrice(post)}</span>
+          <PerUnit post={post} />
+        </span>
+      </p>
+    )}
+  </div>
+)
+
+const Organisation = ({ post }: Pick<Props, 'post'>) =>
+  post.organisation && (
+    <div class="flex items-center justify-between gap-3">
+      <TextWithIcon
+        id="tv_organization"
+        title={post.organisation}
+        icon={<Building2 size={16} strokeWidth={1.5} class="shrink-0" />}
+        class="subTitle1_16ptMedium gap-2 text-ink"
+      />
+      {post.owner && (getUserRoleEnum() === 'ca' || post.isGlobal) && (
+        <Rating rating={getRatings(post.owner, getUserRoleEnum())} class="shrink-0" />
+      )}
+    </div>
+  )
+
+const ContactPerson = ({ post }: Pick<Props, 'post'>) =>
+  post.isGlobal ? (
+    <div class="flex items-center gap-3">
+      <NetworkImageView
+        id="iv_user_profile"
+        imageUrl={post.userProfileImage}
+        width={48}
+        height={48}
+        isCircular
+        placeholder={<PersonPlaceholder size={48} />}
+      />
+      <p class="caption12ptRegular text-ink-soft">
+        {getString('contactPerson')}
+        <b class="subTitle1_16ptBold block text-ink">{post.contactName}</b>
+      </p>
+    </div>
+  ) : (
+    <p class="body2_14ptMedium text-center text-berry">
+      {getString('contactPerson')}: {post.contactName}
+    </p>
+  )
+
+const CommodityDetails = ({ post }: Pick<Props, 'post'>) =>
+  post.isManagedClient &&
+  post.htmlData && (
+    <section class="border-line border-t pt-4">
+      <h2 class="caption12ptBold mb-2 text-ink-soft">{getString('commodityDetails').toUpperCase()}</h2>
+      <div data-testid="html_commodity_details">
+        <ServerHtml html={post.htmlData} mayQuoteTrader class="body2_14ptRegular text-ink" />
+      </div>
+    </section>
+  )
+
+/** All that a post says, with the ways to call its owner and to order. */
+export const PostDetailsView = ({ post, kind }: Props) => {
+  const isForBuyer = kind === 'SUPPLY'
+  const screen = getPostScreen(post)
+  const hasQuantity = isForBuyer || !post.isGlobal
+  return (
+    <article class="bg-white">
+      <div class="flex min-h-4 items-center justify-between gap-2 pt-4 pl-4">
+        {!post.isGlobal && <PostedOn post={post} />}
+        {post.isGuaranteed && <GuaranteeRibbon />}
+        {!post.isGlobal && post.postNumber && post.postId && (
+          <span class="caption12ptMedium pr-4 text-ink" data-testid="tv_ds_post_id">
+            #{post.postNumber}
+          </span>
+        )}
+      </div>
+      <div class="flex flex-col gap-4 p-4">
+        <div class="flex items-start gap-4">
+          {!isForBuyer && !post.isGlobal && (
+            <NetworkImageView
+              id="iv_commodity"
+              imageUrl={post.commodityImage}
+              width={96}
+              height={96}
+              fit="contain"
+              placeholder={<CommodityPlaceholder size={96} />}
+              class="rounded-lg"
+            />
+          )}
+          <CommodityAndRate post={post} kind={kind} />
+        </div>
+        {hasQuantity && <QuantityRow post={post} />}
+        <Organisation post={post} />
+        <PostPlace post={post} />
+        {!post.isManagedClient && <ContactPerson post={post} />}
+        <SecondaryButton
+          id={`btn_call ${post.postId}`}
+          title={getString('call').toUpperCase()}
+          icon={<Phone size={20} strokeWidth={1.5} />}
+          iconSide="right"
+          isEnabled={canBeCalled(post)}
+          onTap={() => callOwner(post, screen)}
+        />
+        <CommodityDetails post={post} />
+        {(post.isGlobal || post.orderAllowed) && canBeOrdered(post) && <AddOrderButton post={post} screen={screen} />}
+      </div>
+    </article>
+  )
+}
