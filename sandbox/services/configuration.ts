@@ -2,6 +2,7 @@ import { callerIdentity } from '../caller-identity'
 import { done, type SandboxService } from '../service'
 import { encipheredGatewayKey, helpNumber } from '../settings'
 import { hasCreditLine } from '../world/credit-lines'
+import { unitNames } from '../world/units'
 import type { Trader, World } from '../world/world'
 import { withChanges } from './trader-documents'
 
@@ -25,7 +26,7 @@ const configurationDocument = (world: World, trader: Trader) =>
     in_app_review_flag: false,
     allowed_call_recording: false,
     enable_empty_state_feature: false,
-    quantity_units: ['Quintal', 'Kg', 'Ton', 'Bag', 'Box'].map((value, index) => ({ id: index + 1, value })),
+    quantity_units: unitNames().map(({ id, value }) => ({ id: Number(id), value })),
     show_mobile_on_payment: true,
     show_mobile_on_order: true,
     referral_terms_webview_url: '/pages/terms/',

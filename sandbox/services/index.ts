@@ -4,6 +4,7 @@ import { bankAccounts } from './bank-accounts'
 import { commodities } from './commodities'
 import { configuration } from './configuration'
 import { counterparties } from './counterparties'
+import { feed } from './feed'
 import { home } from './home'
 import { kyc } from './kyc'
 import { orders } from './orders'
@@ -33,4 +34,5 @@ export const services: readonly SandboxService[] = [
   counterparties,
   bankAccounts,
   kyc,
+  feed,
 ]
