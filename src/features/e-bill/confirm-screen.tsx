@@ -36,12 +36,17 @@ const getReason = (outcome: Outcome<unknown>) =>
 
 /** The last step: the bill as it will be, and the one tap that makes an order of it. */
 export class ConfirmScreen extends BaseScreen<Props> {
+  protected override readonly skipsFirstConnectionReport = true
   private readonly controller = new ConfirmController(this.props.draft)
 
   override onScreenReady() {
     sendEZorviEvent('app_ezorvi_confirmation_screen', 'PAGE_LOAD')
     void this.drawBill()
     void this.controller.prepare()
+  }
+
+  override onInternetConnected() {
+    void this.drawBill()
   }
 
   override componentWillUnmount() {

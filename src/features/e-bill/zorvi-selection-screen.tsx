@@ -41,18 +41,21 @@ export class ZorviSelectionScreen extends BaseScreen {
   /** The bill that he has begun. */
   private readonly way = signal<EZorviWay | undefined>(undefined)
   private readonly tour = new WaitingTour()
+  private stopFollowing?: () => void
 
-  override async onScreenReady() {
+  override onScreenReady() {
     AppPreferences.addLotTutorialStatus = false
     sendEZorviEvent('app_ezorvi_type_screen', 'PAGE_LOAD')
-    await this.setup.reload()
-    const config = this.setup.value.peek()?.config
-    if (config?.isTutorialAllowed && this.isOnScreen)
-      this.tour.beginIn(config.tutorialTime, () => this.tour.startShowCase('kinds'))
+    this.stopFollowing = this.setup.value.subscribe((setup) => {
+      if (setup?.config.isTutorialAllowed)
+        this.tour.beginIn(setup.config.tutorialTime, () => this.tour.startShowCase('kinds'))
+    })
+    void this.setup.reload()
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
+    this.stopFollowing?.()
     this.tour.stopWaiting()
   }
 

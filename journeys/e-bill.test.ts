@@ -1,0 +1,113 @@
+import { type App, expect, front, frontPage, journey } from './support/app'
+
+const orders = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
+
+/** The same button takes a second tap only after a while. */
+async function tap(app: App, id: string) {
+  await app.passTime(1600)
+  await front(app, id).tap()
+}
+
+async function fill(app: App, fields: Record<string, string>) {
+  for (const [id, text] of Object.entries(fields)) await front(app, id).fill(text)
+}
+
+/** From the choice of the party up to the lots. */
+async function fillInDetails(app: App) {
+  await front(app, 'select_agent_1').tap()
+  await frontPage(app).getByText('Onion').last().tap()
+  await tap(app, 'btnContinue')
+  await fill(app, { zorvi_date: '2024-03-05', truck_number: 'MH 12 AB 1234' })
+  await tap(app, 'btnContinue')
+  await front(app, 'lot_name').waitFor()
+}
+
+/** A buyer's commission bill over ₹10,123 less ₹712, up to the last step. */
+async function writeBill(app: App) {
+  await app.signIn('ca', { parties: 2 })
+  await app.open()
+  await app.tap('create_ezorvi')
+  await front(app, 'ezorvi_type_commission').tap()
+  // What is typed takes the place of the "0.0%" that stands there.
+  await front(app, 'commission_percentage').press('End')
+  await app.page.keyboard.type('1.1')
+  await front(app, 'confirm').tap()
+  await fillInDetails(app)
+  await fill(app, { number_of_packets: '4', total_weight: '4', rate: '25' })
+  await tap(app, 'confirm_lot_and_add_new')
+  await app.page.getByText('Lot Added Successfully!').waitFor()
+  await fill(app, { lot_name: 'Red', number_of_packets: '1', total_weight: '15', rate: '8.20' })
+  await tap(app, 'weight_unit_3')
+  await tap(app, 'confirm')
+  await fill(app, { expense_labour: '600' })
+  await tap(app, 'done')
+  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,411')
+  await tap(app, 'confirm')
+  await front(app, 'btnConfirm').waitFor()
+}
+
+journey('a buyer writes a bill, corrects it, and finds it again with the order that came of it', async ({ app }) => {
+  await writeBill(app)
+  await app.page.locator('canvas').waitFor()
+  await app.back()
+  await tap(app, 'edit_lots')
+  await tap(app, 'edit_1')
+  await fill(app, { total_weight: '20' })
+  await tap(app, 'done')
+  await tap(app, 'done')
+  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,452')
+  await tap(app, 'confirm')
+  await tap(app, 'btnConfirm')
+  await app.page.getByText('We have created an order').waitFor()
+  const [order] = await orders(app)
+  expect(order!.body).toMatchObject({ total_amount: '9452', ezorvi_type: 'Commission' })
+
+  await tap(app, 'view_order')
+  await front(app, 'view_ezorvi').waitFor()
+  await app.back()
+  await front(app, 'create_ezorvi').waitFor()
+})
+
+journey('whatever is tapped while the order travels, and though its answer is lost, there is one', async ({ app }) => {
+  await writeBill(app)
+  const letGo = await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, lost: true })
+  await tap(app, 'btnConfirm')
+  await expect.poll(() => orders(app)).toHaveLength(1)
+  for (let press = 0; press < 3; press++) await app.back()
+  await app.context.setOffline(true)
+  await letGo()
+  await app.page.getByText('The order may have been saved').waitFor()
+
+  // Back would let him change the bill, and make a second order of it.
+  await app.back()
+  await front(app, 'ezorvi_module_back_secondary_cta').tap()
+  await app.context.setOffline(false)
+  await tap(app, 'btnConfirm')
+  await app.page.getByText('We have created an order').waitFor()
+  const sent = await orders(app)
+  expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+  expect(new Set(sent.map(({ body }) => (body as { ezorvi_link: string }).ezorvi_link)).size).toBe(1)
+})
+
+journey('a supplier writes a bill although nothing is set up for it', async ({ app, sandbox }) => {
+  await sandbox.rule({ service: 'APP', path: '/v2/account/ezorvi/config', reply: { data: null } })
+  await app.signIn('la', { parties: 2 })
+  await app.open()
+  await app.tap('create_ezorvi')
+  await front(app, 'ezorvi_type_bilti').tap()
+  await fillInDetails(app)
+  await fill(app, { number_of_packets: '5', total_weight: '3', rate: '20' })
+  await app.page.getByText('Maximum: 4').waitFor()
+  expect(await front(app, 'confirm').isDisabled()).toBe(true)
+  await fill(app, { number_of_packets: '4' })
+  await tap(app, 'confirm')
+  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹6,000')
+})
+
+journey('customer care writes the bills of a managed client', async ({ app, sandbox }) => {
+  const { mobile } = await app.signIn('ca', { parties: 1 })
+  await sandbox.call('PATCH', `traders/${mobile}`, { profile: { is_mq: true } })
+  await app.open()
+  await app.tap('create_ezorvi')
+  await front(app, 'btn_call_now').waitFor()
+})

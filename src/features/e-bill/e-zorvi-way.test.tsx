@@ -1,0 +1,91 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { readEZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import { readCommodityPickerModel } from '../../backend/records/commodity-picker-model'
+import { readUserAgentModel } from '../../backend/records/user-agent-model'
+import { readUserProfileData } from '../../backend/records/user-profile-data'
+import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import { EZorviDraft } from './e-zorvi-draft'
+import { EZorviWay } from './e-zorvi-way'
+
+const choice = vi.hoisted(() => ({ hasParty: true, hasCommodity: true }))
+vi.mock('./choose-details', () => ({
+  chooseParty: async ({ party }: EZorviDraft) => {
+    if (choice.hasParty) party.value = readUserAgentModel({ user_id: '2' })
+    return choice.hasParty
+  },
+  chooseCommodity: async ({ commodity }: EZorviDraft) => {
+    if (choice.hasCommodity) commodity.value = readCommodityPickerModel({ id: 5 })
+    return choice.hasCommodity
+  },
+}))
+
+const names: Readonly<Record<string, string>> = {
+  PartyCommodityScreen: 'party',
+  DateTruckScreen: 'date',
+  AllFieldsScreen: 'details',
+  AddLotsScreen: 'lots',
+  ExpensesScreen: 'expenses',
+  FinalViewScreen: 'review',
+  ConfirmScreen: 'confirmation',
+}
+
+interface Ways {
+  onContinue?: () => unknown
+  onConfirm?: () => unknown
+  onBack?: () => unknown
+  step?: { goOn: () => unknown; goBack: () => unknown }
+}
+
+const waysFrom = (page: AnyPage) => page.view.props as Ways
+const isStart = (page: AnyPage) => !names[(page.view.type as () => void).name]
+
+/** The pages above the kinds, after so many taps on their buttons and on back. */
+async function walk(way: EZorviWay, taps: string) {
+  for (const tap of taps.split(' ')) {
+    const page = pageStack.top!
+    const { onContinue, onConfirm, onBack, step } = waysFrom(page)
+    if (tap === 'back') await (onBack ?? step?.goBack ?? page.close)()
+    else if (isStart(page)) await way.goOn()
+    else await (onContinue ?? onConfirm ?? step?.goOn)?.()
+  }
+  return pageStack.pages.value.slice(1).map(({ view }) => names[(view.type as () => void).name])
+}
+
+function begin({ hasExpenses = true } = {}) {
+  const start = pageStack.openAlone(<p />)
+  const config = readEZorviDynamicDataModel({ bilti_expense_allowed: hasExpenses })
+  return new EZorviWay(new EZorviDraft('bilti', { config, creator: readUserProfileData({ user_id: '1' })! }), start)
+}
+
+beforeEach(() => Object.assign(choice, { hasParty: true, hasCommodity: true }))
+
+it.each([
+  ['on', 'party date'],
+  ['on back', 'party'],
+  ['on back back', ''],
+  // He has seen that page and wanted to go back: this time it stays.
+  ['on back back on', 'party'],
+  ['on on', 'party date lots'],
+  ['on on back', 'party date lots details'],
+  ['on on back on', 'party date lots'],
+  ['on on back back', ''],
+  ['on on back back on', 'details'],
+  ['on on back back on on', 'details lots'],
+  ['on on back back on on back', 'details'],
+  ['on on back back on on back back', ''],
+  ['on on on on on', 'party date lots expenses review confirmation'],
+  ['on on on on on back back back', 'party date lots'],
+])('%s: %s', async (taps, pages) => {
+  expect((await walk(begin(), taps)).join(' ')).toBe(pages)
+})
+
+it('without a counterparty he stays at the kinds, without a commodity he is asked again', async () => {
+  choice.hasParty = false
+  expect(await walk(begin(), 'on')).toEqual([])
+  Object.assign(choice, { hasParty: true, hasCommodity: false })
+  expect(await walk(begin(), 'on')).toEqual(['party'])
+})
+
+it('a kind without expenses leads from the lots to the review', async () => {
+  expect(await walk(begin({ hasExpenses: false }), 'on on on')).toEqual(['party', 'date', 'lots', 'review'])
+})
