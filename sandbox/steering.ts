@@ -8,6 +8,7 @@ import { crashes, events, remoteConfig } from './providers'
 import { push, topics } from './push'
 import { changeKyc } from './services/kyc'
 import { isMobile, lastCode } from './services/one-time-codes'
+import { bringTraders } from './services/referrals'
 import { signedInPreferences } from './signed-in-preferences'
 import { readRule } from './traffic'
 import { openCreditLine } from './world/credit-lines'
@@ -63,6 +64,7 @@ steering.post('/traders', async (c) => {
   })
   const credit = getMapCheckedInt(wish, 'credit')
   if (credit > 0) openCreditLine(world, trader, credit)
+  bringTraders(world, trader, getMapCheckedInt(wish, 'referrals'))
   const token = world.signIn(trader)
   return c.json({ user_id: trader.id, token, preferences: signedInPreferences(trader, token) })
 })

@@ -9,6 +9,8 @@ interface Wealth {
   payments?: number
   /** What the operator lends him, in rupees. */
   credit?: number
+  /** How many others he has brought, each of whom has earned him 100 rupees. */
+  referrals?: number
 }
 
 export interface TraderWish extends Wealth {

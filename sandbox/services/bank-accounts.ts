@@ -50,6 +50,10 @@ function ownerOf({ world, trader, params }: Ask): Trader {
   return owner
 }
 
+/** One of the trader's own, to which money can be sent. */
+export const findOwnAccount = (world: World, trader: Trader, accountId: string) =>
+  accountsOf(world, trader).find(({ id }) => id === accountId)
+
 const accountsOf = (world: World, { id }: Trader) => accounts(world).filter(({ ownerId }) => ownerId === id)
 
 function add(ask: Ask) {

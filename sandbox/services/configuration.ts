@@ -4,6 +4,7 @@ import { encipheredGatewayKey, helpNumber } from '../settings'
 import { hasCreditLine } from '../world/credit-lines'
 import { unitNames } from '../world/units'
 import type { Trader, World } from '../world/world'
+import { ratingActionsOf } from './feedback'
 import { withChanges } from './trader-documents'
 
 const supportChat = `https://wa.me/${helpNumber}`
@@ -21,8 +22,7 @@ const configurationDocument = (world: World, trader: Trader) =>
     disable_in_app_update: true,
     rating_threshold: 4,
     feedback_tags: ['Easy to use', 'Mandi rates', 'Orders', 'Payments', 'Customer care'],
-    // Names the actions after which the app asks for a rating, such as ORDER_CREATED.
-    rating_actions: '',
+    rating_actions: ratingActionsOf(world, trader),
     in_app_review_flag: false,
     allowed_call_recording: false,
     enable_empty_state_feature: false,

@@ -1,12 +1,16 @@
 import type { SandboxService } from '../service'
 import { account } from './account'
 import { bankAccounts } from './bank-accounts'
+import { cashBacks } from './cash-backs'
 import { commodities } from './commodities'
 import { configuration } from './configuration'
 import { counterparties } from './counterparties'
+import { eBills } from './e-bills'
 import { feed } from './feed'
+import { feedback } from './feedback'
 import { home } from './home'
 import { kyc } from './kyc'
+import { mandiRates } from './mandi-rates'
 import { orders } from './orders'
 import { paidOrders } from './paid-orders'
 import { paymentMaking } from './payment-making'
@@ -14,6 +18,7 @@ import { payments } from './payments'
 import { places } from './places'
 import { profile } from './profile'
 import { recordedCalls } from './recorded-calls'
+import { redemptionServices } from './redemptions'
 import { referralCodes } from './referrals'
 import { translations } from './translations'
 
@@ -26,7 +31,11 @@ export const services: readonly SandboxService[] = [
   commodities,
   places,
   referralCodes,
+  redemptionServices,
+  cashBacks,
+  feedback,
   orders,
+  eBills,
   paidOrders,
   payments,
   paymentMaking,
@@ -35,4 +44,5 @@ export const services: readonly SandboxService[] = [
   bankAccounts,
   kyc,
   feed,
+  mandiRates,
 ]

@@ -1,6 +1,8 @@
 import { getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, referralDone, referralRefused, refuseForeignId, type SandboxService } from '../service'
-import { kept, type Trader } from '../world/world'
+import { demoTraders, furnish, registeredTrader } from '../world/demo'
+import { registeredContacts } from '../world/phone-book'
+import { kept, type Trader, type World } from '../world/world'
 
 export interface Referral {
   referrerId: string
@@ -8,7 +10,18 @@ export interface Referral {
   createdAt: number
 }
 
-export const referrals = kept(() => [] as Referral[])
+/** The demo's buyer has brought some of those with whom he trades, and two who have not begun. */
+function demoReferrals(world: World): Referral[] {
+  const [buyer, supplier] = demoTraders.map(({ mobile }) => world.traderWithMobile(mobile))
+  if (!buyer) return []
+  const idle = registeredContacts.map(({ mobile }) => world.traderWithMobile(mobile))
+  const active = world.partiesOf(buyer).filter((party) => party !== supplier)
+  return [...idle, ...active.slice(0, 6)].flatMap((referred) =>
+    referred ? [{ referrerId: buyer.id, referredId: referred.id, createdAt: Date.now() }] : [],
+  )
+}
+
+export const referrals = kept(demoReferrals)
 
 export const referralReward = 100
 
@@ -36,10 +49,70 @@ function createReferral(ask: Ask) {
   })
 }
 
+/** He has brought so many who trade already, each of whom has earned him a reward. */
+export function bringTraders(world: World, { id }: Trader, count: number) {
+  for (let n = 0; n < count; n++) {
+    const mobile = String(9_300_000_000 + world.traders.length)
+    const referred = world.addTrader(mobile, { role: 'la', ...registeredTrader(n) })
+    furnish(world, referred, { parties: 1, orders: 1, payments: 1 })
+    referrals(world).push({ referrerId: id, referredId: referred.id, createdAt: Date.now() })
+  }
+}
+
+/** Who has been invited earns his friend the reward with his last step. */
+const steps: readonly [name: string, picture: string, isDone: (world: World, trader: Trader) => boolean][] = [
+  ['Joins Zorvi', 'invite', (_, trader) => trader.isRegistered],
+  ['Records an order', 'order', (world, trader) => world.ordersOf(trader).length > 0],
+  ['Makes a payment', 'reward', (world, trader) => world.paymentsOf(trader).length > 0],
+]
+
+export function rewardsOf(world: World, trader: Trader) {
+  const own = referrals(world).filter(({ referrerId }) => referrerId === trader.id)
+  return own.flatMap(({ referredId }) => {
+    const referred = world.traderWithId(referredId)
+    if (!referred) return []
+    const taken = steps.map(([name, , isDone]) => ({ name, status: isDone(world, referred) }))
+    const isEarned = taken.every(({ status }) => status)
+    return {
+      name: referred.name,
+      role: referred.businessName,
+      earned: isEarned ? referralReward : 0,
+      is_earned: isEarned,
+      steps: taken,
+    }
+  })
+}
+
+/** Whole rupees. */
+export const earnedBy = (world: World, trader: Trader) =>
+  rewardsOf(world, trader).reduce((sum, { earned }) => sum + earned, 0)
+
+const scheme = {
+  headline: `Earn ₹${referralReward} for every trader whom you bring`,
+  steps_summary: 'Three steps to your reward',
+  steps: steps.map(([name, picture], index) => ({
+    name,
+    image: `/pages/pictures/referral/${picture}.svg`,
+    position: index + 1,
+  })),
+  terms: [{ position: 1, name: 'Each trader can be invited once' }],
+  terms_web_url: '/pages/terms/',
+}
+
+/** Who earns well with invitations. The last entry stands for two. */
+const earners = [
+  { name: 'Mahesh Jadhav', role: 'Onion supplier, Lasalgaon', earned: 4200, currency: '₹', image_url: '' },
+  { name: 'Baldev Singh', role: 'Commission agent, Azadpur', earned: 3600, currency: '₹', image_url: '' },
+  { name: 'Rekha Iyer', role: 'Commission agent, Koyambedu', earned: 2900, currency: '₹', image_url: '' },
+  { name: 'Anil and Vijay More', role: '', earned: 0, currency: '₹', image: '', secondary_image: '' },
+]
+
 export const referralCodes: SandboxService = {
   signedIn: {
     'GET APP /refer/validate/code/:code': (ask) =>
       referralDone({ valid: referrerWith(ask, ask.params.code!) !== undefined }),
     'POST APP /refer/create': createReferral,
+    'GET APP /refer/scheme': () => referralDone(scheme),
+    'GET APP /refer/list': () => referralDone(earners),
   },
 }

@@ -1,7 +1,7 @@
 import { Creation } from '../../core/creation'
 import { parseJsonMap } from '../../core/json-readers'
 import { toAmount } from '../../core/money'
-import { mapOutcome, type Outcome } from '../../core/outcome'
+import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import type { EarnItemModel } from '../records/earnings'
 import { redeemHistory, redeemReward } from '../rest-client/referral'
@@ -16,8 +16,8 @@ export interface RedemptionWish {
 }
 
 interface Redemption {
-  /** The history names none by an id, so it is told by how many equal ones there were before it. */
-  nth: number
+  /** "" where the back end hasn't said. */
+  id: string
 }
 
 const wishes = new WishBook('redemption')
@@ -29,21 +29,19 @@ const isMeant =
     entry.accountNumber === accountNumber &&
     entry.ifsc.toUpperCase() === ifscCode.toUpperCase()
 
-async function listEqual(wish: RedemptionWish): Promise<Outcome<readonly Redemption[]>> {
-  return mapOutcome(await redeemHistory(), (history) => history.filter(isMeant(wish)).map((_, nth) => ({ nth })))
-}
+/** The history names none by an id, so each is told by how many equal ones there were before it. */
+const findEqual = (history: readonly EarnItemModel[], wish: RedemptionWish): readonly Redemption[] =>
+  history
+    .filter(isMeant(wish))
+    .map((_, nth) => ({ id: [wish.accountNumber, wish.ifscCode, wish.amount, nth].join(' ') }))
 
-const idOf = ({ nth }: Redemption) => String(nth)
+const idOf = ({ id }: Redemption) => id
 
 /** Where a trader sees what was paid out to him, one that he may have asked for is told as well. */
 export function tellSeenRedemptions(history: readonly EarnItemModel[]) {
   for (const text of Object.keys(wishes.all())) {
-    const equal = history.filter(isMeant(parseJsonMap(text) as unknown as RedemptionWish))
-    wishes.see(
-      equal.map((_, nth) => ({ nth })),
-      idOf,
-      (other) => other === text,
-    )
+    const equal = findEqual(history, parseJsonMap(text) as unknown as RedemptionWish)
+    wishes.see(equal, idOf, (other) => other === text)
   }
 }
 
@@ -54,8 +52,8 @@ export const createRedemptionCreation = () =>
       // The reply doesn't tell one redemption from another, however well the service knows a key: the history does.
       service: 'redemption',
       create: async ({ amount, bankId }, key) =>
-        mapOutcome(await redeemReward({ amount: String(amount), bankId }, key), () => ({ nth: -1 })),
-      list: listEqual,
+        mapOutcome(await redeemReward({ amount: String(amount), bankId }, key), () => ({ id: '' })),
+      list: async (wish) => mapOutcome(await redeemHistory(), (history) => findEqual(history, wish)),
       idOf,
     },
     wishes,

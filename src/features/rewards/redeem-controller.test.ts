@@ -1,0 +1,162 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import type { BankDetails } from '../../backend/records/bank-details'
+import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-and-kyc'
+import { redeemHistory, redeemReward } from '../../backend/rest-client/referral'
+import { tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
+import { AppPreferences } from '../../core/app-preferences'
+import { rememberKeyed } from '../../core/keyed-services'
+import { RedeemController } from './redeem-controller'
+
+const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+type BackEnd = keyof typeof backEnds
+let sandbox = backEnds['knows keys']
+
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
+
+const paying = { service: 'APP', path: '/redeem/create/*' }
+const looking = { service: 'APP', path: '/redeem/history/*' }
+
+let mobile = 9_600_000_000
+let accounts: readonly BankDetails[]
+
+/** A trader with 300 rupees to redeem, and two bank accounts. */
+async function begin(backEnd: BackEnd) {
+  localStorage.clear()
+  sandbox = backEnds[backEnd]
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const trader = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 3 })
+  Object.assign(AppPreferences, { apiToken: trader.token, userId: trader.user_id, userRole: 'ca' })
+  if (backEnd === 'knows keys') rememberKeyed('APP')
+  for (const bankAccountNumber of ['30114250120', '30114250121'])
+    await addBankDetails(trader.user_id, {
+      bankAccountHolderName: 'Ramesh Gupta',
+      bankAccountNumber,
+      bankIfscCode: 'SBIN0001274',
+      creatorRole: 'ca',
+    })
+  const list = await getBankDetails(trader.user_id)
+  if (list.status !== 'done') throw new Error(list.status)
+  accounts = list.value
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  return () => vi.useRealTimers()
+})
+
+async function finish<T>(work: Promise<T>) {
+  const isOver = work.then(() => true)
+  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
+  return work
+}
+
+async function history() {
+  const outcome = await finish(redeemHistory())
+  if (outcome.status !== 'done') throw new Error(outcome.status)
+  return outcome.value
+}
+
+it.each([
+  { name: 'nothing goes wrong', rules: [] },
+  { name: 'the answer is lost', rules: [{ ...paying, lost: true, times: 1 }] },
+  {
+    name: 'nobody can tell what became of it, and he takes another account',
+    rules: [
+      { ...paying, lost: true, times: 1 },
+      { ...looking, status: 500, times: 8 },
+    ],
+  },
+])('pays a reward out once: $name', async ({ rules }) => {
+  for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
+    await begin(backEnd)
+    const first = new RedeemController(100, accounts[0]!)
+    await finish(first.prepare())
+    for (const rule of rules) await call('POST', 'rules', rule)
+    const outcome = await finish(first.redeem())
+    await call('DELETE', 'rules')
+    if (outcome?.status !== 'done') {
+      expect(first.notice.value).toBe('unsure')
+      first.leave()
+      expect(await finish(new RedeemController(100, accounts[1]!).redeem())).toMatchObject({ status: 'done' })
+    }
+    expect((await history()).map(({ accountNumber }) => accountNumber)).toEqual([accounts[0]!.bankAccountNumber])
+  }
+})
+
+it('nobody redeems more than he has earned, or what another has', async () => {
+  await begin('knows keys')
+  const tooMuch = await finish(new RedeemController(301, accounts[0]!).redeem())
+  expect(tooMuch).toMatchObject({ status: 'refused', message: 'You can not redeem more than you have earned' })
+  const { user_id } = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 1 })
+  AppPreferences.userId = user_id
+  expect(await redeemReward({ amount: '100', bankId: accounts[0]!.id }, 'KEY')).toMatchObject({ status: 'failed' })
+})
+
+/** The same numbers for the same seed. */
+function dice(seed: number) {
+  let state = seed
+  return (sides: number) => {
+    state = (state * 48_271) % 2_147_483_647
+    return state % sides
+  }
+}
+
+const mishaps = [
+  { lost: true },
+  { lost: true, status: 500 },
+  { silent: true },
+  { status: 500 },
+  { status: 500, late: 5000 },
+  { status: 504, late: 5000 },
+  { status: 409, late: 1000 },
+  { status: 403 },
+]
+
+/**
+ * Three equal rewards, one after the other, over a connection on which every second request meets with a mishap. The
+ * trader taps again, begins anew, takes another account or looks into his history, until he knows of each that it is paid.
+ */
+async function takeOut(backEnd: BackEnd, seed: number) {
+  await begin(backEnd)
+  const roll = dice(seed)
+  const log: string[] = []
+  for (let paid = 0; paid < 3; ) {
+    const flow = new RedeemController(100, accounts[roll(2)]!)
+    if (roll(2)) await finish(flow.prepare())
+    for (let taps = 1 + roll(3); taps > 0; taps--) {
+      for (const request of log.length < 30 ? [paying, looking] : [])
+        for (let count = 0; count < 12; count++)
+          await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+      const outcome = await finish(flow.redeem())
+      log.push(`${outcome?.status} ${flow.notice.value}`)
+      await call('DELETE', 'rules')
+      if (outcome?.status === 'done') {
+        paid += 1
+        break
+      }
+      if (flow.notice.value !== 'failed') continue
+      vi.advanceTimersByTime(8000)
+      expect((await history()).length, `told that it failed: ${log}`).toBe(paid)
+    }
+    flow.leave()
+    if (roll(3)) continue
+    vi.advanceTimersByTime(8000)
+    const seen = await history()
+    tellSeenRedemptions(seen)
+    paid = seen.length
+  }
+  vi.advanceTimersByTime(10_000)
+  expect((await history()).length, log.join()).toBe(3)
+}
+
+const trials = Number(process.env.TRADES ?? 15)
+
+it.each(Object.keys(backEnds) as BackEnd[])(
+  'no reward is paid out twice, lost or misreported, where the back end %s',
+  async (backEnd) => {
+    for (let seed = 1; seed <= trials; seed++) await takeOut(backEnd, seed * 7919)
+  },
+  600_000,
+)
