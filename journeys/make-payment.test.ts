@@ -81,8 +81,8 @@ journey(
   async ({ app, sandbox }) => {
     await startBuyer(app)
     const confirm = await sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
+    await sandbox.rule({ service: 'GATEWAY', path: '/checkout', reply: { outcome: 'pay' } })
     await front(app, 'btnMakePayment').tap()
-    await atGateway(app, 'pay')
     await sees(app, 'Your money has been taken')
     await tapAgain(app, 'btnMakePayment')
     await expect.poll(async () => (await reports(app)).length).toBe(2)

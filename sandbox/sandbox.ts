@@ -1,5 +1,4 @@
 import { Hono, type MiddlewareHandler } from 'hono'
-import { cors } from 'hono/cors'
 import { HTTPException } from 'hono/http-exception'
 import { backEnd } from './back-end'
 import { gateway } from './checkout'
@@ -42,7 +41,10 @@ export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
     await next()
   })
   // The checkout runs in its frame as nobody's page.
-  sandbox.use('/services/gateway/*', cors())
+  sandbox.use('/services/gateway/*', async (c, next) => {
+    await next()
+    c.res.headers.set('access-control-allow-origin', '*')
+  })
   sandbox.use('/services/*', traffic.watch)
   if (!ignoresKeys) sandbox.use('/services/*', onceByKey)
   sandbox.route('/services/providers', providers)

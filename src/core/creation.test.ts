@@ -146,6 +146,20 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
   expect(wishes.get('onions')).toBeUndefined()
 })
 
+it('finds out what became of an earlier wish without sending it again', async () => {
+  const book = new WishBook('load')
+  const text = JSON.stringify('onions')
+  const trace = async (...list: string[][]) => {
+    book.set(text, { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true })
+    const steps = backEnd({ list })
+    const found = new Creation<string, string>(steps, book).trace('onions')
+    await vi.runAllTimersAsync()
+    return [await found, book.get(text)?.isInDoubt]
+  }
+  expect(await trace([], ['3', '4'])).toEqual([done('4'), undefined])
+  expect(await trace(...absent(6).map(() => ['3']))).toEqual([done(undefined), false])
+})
+
 it('speaks of no doubt while the first answer is on its way', async () => {
   const creation = new Creation<string, string>(backEnd({ list: [[]], create: ['silence'] }), new WishBook('load'))
   void creation.run('onions')

@@ -41,7 +41,7 @@ test.each<[string, object[], (checkout: Checkout) => void, CheckoutEnd]>([
     [ready],
     ({ cancel }) => {
       cancel()
-      vi.advanceTimersByTime(5000)
+      vi.advanceTimersByTime(10_000)
     },
     { kind: 'untold' },
   ],

@@ -24,7 +24,7 @@ export type CheckoutEnd =
 export const checkoutSeconds = 180
 
 const timeToOpen = 20_000
-const timeToCancel = 5000
+const timeToCancel = 10_000
 const cancelled: CheckoutEnd = { kind: 'failed', reason: 'Payment Cancelled' }
 
 /** What the gateway wants to know; a missing name or number is left out. */

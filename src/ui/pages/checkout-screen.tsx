@@ -37,7 +37,7 @@ class CheckoutScreen extends BaseScreen<{ options: CheckoutOptions }> {
   override getBody() {
     return (
       <div ref={this.place} class="size-full">
-        <WebFrame address={Checkout.address} title={getString('makePayment')} />
+        <WebFrame address={Checkout.address} title={getString('makePayment')} allowed="payment" />
       </div>
     )
   }
