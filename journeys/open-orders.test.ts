@@ -69,9 +69,14 @@ journey('a buyer without open orders describes one: it is there once, also when 
   expect(await front(app, 'etPayableAmount').inputValue()).toBe('30,000')
   await app.back()
   await app.page.getByText('Order Added').waitFor()
-  await front(app, 'add_new').tap()
-  await front(app, order).waitFor()
+
+  // It waits for its payment at the supplier, who has nothing else to get.
+  await front(app, 'chosen_counterparty').waitFor()
   expect(await front(app, order).textContent()).toContain('₹1,25,000')
+  await app.back()
+  await expect.poll(() => front(app, 'dues').textContent()).toBe('₹1,25,000')
+  await app.back()
+  await front(app, 'tab_payments').waitFor()
 })
 
 journey('an order waits for a photo that did not arrive, and sends it again', async ({ app }) => {

@@ -6,6 +6,7 @@ import {
   removeSavedFilter,
   saveFilter,
 } from '../../backend/counterparties/counterparty-filter'
+import { followParties } from '../../backend/counterparties/party-news'
 import {
   filterClickEvent,
   pickerProfileSelectEvents,
@@ -36,20 +37,16 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
   private readonly controller = new CounterpartyListController(screenKey)
   private readonly search = new BarSearch({ onSearchQuery: this.controller.onSearchQuery })
   private readonly filter = signal<FilterModel>({})
-  private stopHearing?: () => void
+  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.props.shownAgain.listen(() => {
-      this.startOver()
-      // Only then does the tab lie in front, where it can be scrolled.
-      requestAnimationFrame(() => this.scrollToTop())
-    })
+    this.stopHearing = [this.props.shownAgain.listen(this.showAgain), followParties(this.controller.parties)]
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopHearing?.()
+    for (const stop of this.stopHearing) stop()
     this.controller.dropPendingSearch()
     removeSavedFilter()
   }
@@ -67,6 +64,12 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
     removeSavedFilter()
     void this.controller.parties.reload({ keepRows })
     pickerTabsPageEvents(screenKey)
+  }
+
+  private readonly showAgain = () => {
+    this.startOver()
+    // Only then does the tab lie in front, where it can be scrolled.
+    requestAnimationFrame(() => this.scrollToTop())
   }
 
   private get isNarrowed() {

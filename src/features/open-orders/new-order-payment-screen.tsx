@@ -4,6 +4,7 @@ import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
+import { partyDetailsIntent } from '../../navigation/party-intents'
 import { makePaymentIntent, type NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
@@ -90,9 +91,9 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
   }
 
-  /** Whichever way he leaves the payment, the form is over. */
+  /** Whichever way he leaves the payment, the form is over. Unpaid, the order waits at its counterparty. */
   private async pay(order: Order) {
-    const { date, getRupees } = this.controller
+    const { date, getRupees, counterparty } = this.controller
     sendGlobalEvent('app_orders_confirm_submit', 'CLICK', {
       amount: order.totalAmount,
       order_id: order.orderId,
@@ -106,8 +107,9 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
       amountToPay: getRupees('amountNow'),
       sourcePage: 'pay_for_new_order',
     })
-    if (isPaid) this.context?.close(true)
-    else this.leaveUnpaid()
+    if (isPaid) return this.context?.close(true)
+    this.leaveUnpaid()
+    if (!this.props.isFromOpenOrders) partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
   }
 
   private readonly startWithAmounts = () => {

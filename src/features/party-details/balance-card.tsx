@@ -14,12 +14,13 @@ interface Props {
   controller: PartyDetailsController
 }
 
-/** It stays grey for as long as it is being asked for. */
+/** It stays grey until the back end has confirmed it. */
 const Balance = ({ controller }: Pick<Props, 'controller'>) => {
   const isLoading = controller.party.isLoading.value
+  const isCertain = !isLoading && !controller.party.failure.value
   return (
     <p class="flex items-center gap-3">
-      <span class={`h2_32ptBold min-w-0 wrap-anywhere ${isLoading ? 'text-ink-faint' : 'text-ink'}`} data-testid="dues">
+      <span class={`h2_32ptBold min-w-0 wrap-anywhere ${isCertain ? 'text-ink' : 'text-ink-faint'}`} data-testid="dues">
         {getFormattedAmountWithRupeeSymbol(controller.dues.value)}
       </span>
       {isLoading && <ProgressRing class="size-5 border-2 text-green" />}

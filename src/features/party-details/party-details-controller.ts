@@ -1,7 +1,7 @@
 import { computed } from '@preact/signals'
+import { lookUpParty } from '../../backend/counterparties/party-news'
 import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
-import { getPartyDetails } from '../../backend/rest-client/counterparties'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
@@ -46,7 +46,7 @@ export class PartyDetailsController {
   }
 
   private async load(): Promise<Outcome<UserAgentModel>> {
-    const outcome = await getPartyDetails(this.opener.partyId)
+    const outcome = await lookUpParty(this.opener.partyId)
     if (outcome.status === 'done' && this.startsPayment) {
       this.startsPayment = false
       this.paymentWanted.emit(outcome.value)

@@ -105,7 +105,7 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharin
         <div class="relative">
           <BalanceCard party={party} controller={controller} />
           {party.hasInvalidNumber && (
-            <div class="absolute inset-x-0 top-0">
+            <div class="absolute inset-x-0 top-0 flex justify-end">
               <MissingNumberHint party={party} />
             </div>
           )}

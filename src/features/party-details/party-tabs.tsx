@@ -47,7 +47,7 @@ export class PartyTabs extends Component<PartyTabProps> {
   private goBackTo(name: TabName, page: HTMLElement) {
     const { offsetTop, previousElementSibling: bar } = this.contents.current!
     const top = offsetTop - bar!.clientHeight
-    if (page.scrollTop > top) page.scrollTop = Math.max(top, this.places.get(name) ?? 0)
+    if (page.scrollTop > top - 1) page.scrollTop = Math.max(top, this.places.get(name) ?? 0)
   }
 
   override render(props: PartyTabProps) {

@@ -17,7 +17,7 @@ interface Props {
 }
 
 const Fact = ({ label, value }: { label: TextKey; value: string }) => (
-  <span class="flex flex-wrap justify-between gap-x-4">
+  <span class="flex flex-wrap items-baseline justify-between gap-x-4">
     <span class="body2_14ptRegular text-ink-soft">{getString(label).trim()}</span>
     <span class="subTitle1_16ptMedium wrap-anywhere text-ink">{value}</span>
   </span>
