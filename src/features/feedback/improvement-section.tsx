@@ -54,7 +54,7 @@ export const ImprovementSection = ({ controller, isWriting }: Props) => {
       </div>
       {hasComment.value && (
         <div
-          onFocusIn={() => {
+          onFocusCapture={() => {
             isWriting.value = true
           }}
         >

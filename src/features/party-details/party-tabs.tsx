@@ -3,7 +3,7 @@ import { Component, type ComponentType, createRef } from 'preact'
 import { profileTabClickEvent } from '../../backend/counterparties/picker-events'
 import { getUserRoleEnum, type RoleEnum } from '../../core/app-preferences'
 import { getString, type TextKey } from '../../texts/localization'
-import { TabBar } from '../../ui/pages/tab-bar'
+import { keepTabsAtHead, TabBar } from '../../ui/pages/tab-bar'
 import { PartyAccountsTab } from './party-accounts-tab'
 import { PartyOrdersTab } from './party-orders-tab'
 import { PartyPaymentsTab } from './party-payments-tab'
@@ -37,17 +37,9 @@ export class PartyTabs extends Component<PartyTabProps> {
 
   private readonly select = (name: TabName) => {
     profileTabClickEvent(name)
-    const page = this.contents.current!.closest('main')!
-    this.places.set(this.selected.peek(), page.scrollTop)
+    this.places.set(this.selected.peek(), this.contents.current!.closest('main')!.scrollTop)
     this.selected.value = name
-    requestAnimationFrame(() => this.goBackTo(name, page))
-  }
-
-  /** While the tabs are at the head of the page they stay there, and the trader finds his place in the other one. */
-  private goBackTo(name: TabName, page: HTMLElement) {
-    const { offsetTop, previousElementSibling: bar } = this.contents.current!
-    const top = offsetTop - bar!.clientHeight
-    if (page.scrollTop > top - 1) page.scrollTop = Math.max(top, this.places.get(name) ?? 0)
+    requestAnimationFrame(() => keepTabsAtHead(this.contents.current!, this.places.get(name)))
   }
 
   override render(props: PartyTabProps) {

@@ -9,21 +9,19 @@ interface Props {
   currency: string
   redeemable: number
   totalEarnings: number
-  /** How much of the band is in sight, from 1 down to 0: what it says goes over into the tool bar. */
-  openness: Signal<number>
+  /** Less than half of the band is in sight: the tool bar takes over what it says. */
+  isCollapsed: Signal<boolean>
   onRedeem: () => unknown
 }
-
-const steps = Array.from({ length: 11 }, (_, step) => step / 10)
 
 /** What the trader can have paid out, large above everything that has earned it. */
 export class EarningBand extends Component<Props> {
   private readonly band = createRef<HTMLDivElement>()
   private readonly observer = new IntersectionObserver(
     (entries) => {
-      this.props.openness.value = entries.at(-1)!.intersectionRatio
+      this.props.isCollapsed.value = entries.at(-1)!.intersectionRatio < 0.5
     },
-    { threshold: steps },
+    { threshold: 0.5 },
   )
 
   override componentDidMount() {
@@ -32,7 +30,7 @@ export class EarningBand extends Component<Props> {
 
   override componentWillUnmount() {
     this.observer.disconnect()
-    this.props.openness.value = 1
+    this.props.isCollapsed.value = false
   }
 
   override render({ currency, redeemable, totalEarnings, onRedeem }: Props) {

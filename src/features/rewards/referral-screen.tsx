@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals'
 import { CircleHelp, HandCoins } from 'lucide-preact'
+import { createRef } from 'preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { getFormattedAmount } from '../../core/money'
 import type { ReferralProps } from '../../navigation/referral-intents'
@@ -12,10 +13,10 @@ import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { PageProgress } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
-import { TabBar } from '../../ui/pages/tab-bar'
+import { keepTabsAtHead, TabBar } from '../../ui/pages/tab-bar'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { EarningBand } from './earning-band'
-import { RewardsController } from './rewards-controller'
+import { RewardsController, type RewardsTab } from './rewards-controller'
 import { shareInvitation } from './share-invitation'
 import { tabContents } from './tab-contents'
 import { takeOutReward } from './take-out-reward'
@@ -31,10 +32,16 @@ function openTerms() {
 /** Where a trader invites others, follows what he earns beside his trade, and has it paid out. */
 export class ReferralScreen extends BaseScreen<ReferralProps> {
   private readonly controller = new RewardsController(this.props.screen)
-  private readonly openness = signal(1)
+  private readonly isCollapsed = signal(false)
+  private readonly contents = createRef<HTMLDivElement>()
 
   override onScreenReady() {
     this.controller.begin()
+  }
+
+  private readonly select = (tab: RewardsTab) => {
+    this.controller.select(tab)
+    requestAnimationFrame(() => keepTabsAtHead(this.contents.current!))
   }
 
   private readonly redeem = async () => {
@@ -45,7 +52,7 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
 
   override getToolBar() {
     const rewards = this.controller.rewards.value.value
-    const isCollapsed = this.openness.value < 0.5
+    const isCollapsed = this.isCollapsed.value
     return (
       <ToolBar
         onBack={this.performBack}
@@ -88,7 +95,7 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
   }
 
   override getBody() {
-    const { rewards, tabs, tab, select } = this.controller
+    const { rewards, tabs, tab } = this.controller
     const Content = tabContents[tab.value]
     return (
       <LoadStateView source={rewards} skeleton={<PageProgress />}>
@@ -98,15 +105,18 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
               currency={currencySymbol}
               redeemable={redeemable}
               totalEarnings={totalEarnings}
-              openness={this.openness}
+              isCollapsed={this.isCollapsed}
               onRedeem={this.redeem}
             />
             <TabBar
               tabs={tabs.map((name) => ({ name, title: getString(name) }))}
               selected={tab.value}
-              onSelect={select}
+              onSelect={this.select}
             />
-            <Content controller={this.controller} />
+            {/* However short a tab is, the page doesn't move when it comes. */}
+            <div ref={this.contents} class="min-h-[calc(100%-48px)]">
+              <Content controller={this.controller} />
+            </div>
           </>
         )}
       </LoadStateView>

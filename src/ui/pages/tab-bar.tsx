@@ -26,3 +26,13 @@ export const TabBar = <Name extends string>({ tabs, selected, onSelect }: Props<
     ))}
   </nav>
 )
+
+/**
+ * Once the contents of another tab are there: tabs that were at the head of the page stay there, and the contents begin
+ * below them, or stand so far down the page as they did before.
+ */
+export function keepTabsAtHead(contents: HTMLElement, place = 0) {
+  const page = contents.closest('main')!
+  const top = contents.offsetTop - contents.previousElementSibling!.clientHeight
+  if (page.scrollTop > top - 1) page.scrollTop = Math.max(top, place)
+}
