@@ -14,7 +14,7 @@ export const LanguageCard = ({ language: { code, name, title, letter }, isSelect
     id={`cvLangItem${name}`}
     onTap={() => onTap(code)}
     isSelected={isSelected}
-    class={`flex aspect-[4/3] tight:aspect-auto flex-col justify-between rounded-lg border p-3 text-left ${isSelected ? 'border-green bg-green-soft' : 'border-line-strong bg-white'}`}
+    class={`flex aspect-[4/3] max-h-42 tight:aspect-auto flex-col justify-between rounded-lg border p-3 text-left ${isSelected ? 'border-green bg-green-soft' : 'border-line-strong bg-white'}`}
   >
     <span>
       <span class="h4_20ptBold flex items-center justify-between gap-1 text-ink">

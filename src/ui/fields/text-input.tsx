@@ -1,5 +1,6 @@
 import type { Signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
+import { showWholeField } from './field-in-focus'
 import type { FieldText, TextFormatter } from './text-formatters'
 
 /** What every field can be told about its text and its keyboard. */
@@ -62,6 +63,21 @@ export class TextInput extends Component<Props> {
     if (this.props.autoFocus) this.focus()
   }
 
+  override componentDidUpdate({ isInvalid }: Props) {
+    if (this.props.isInvalid && !isInvalid) showWholeField()
+  }
+
+  override componentWillUnmount() {
+    this.stopFollowingKeyboard()
+  }
+
+  private readonly followKeyboard = () => {
+    addEventListener('resize', showWholeField)
+    requestAnimationFrame(showWholeField)
+  }
+
+  private readonly stopFollowingKeyboard = () => removeEventListener('resize', showWholeField)
+
   focus() {
     this.field.current?.focus({ preventScroll: true })
   }
@@ -112,6 +128,8 @@ export class TextInput extends Component<Props> {
       'aria-label': label,
       'aria-invalid': isInvalid,
       'data-testid': props.id,
+      onFocus: this.followKeyboard,
+      onBlur: this.stopFollowingKeyboard,
       onBeforeInput: this.rememberCaret,
       onInput: this.change,
       onKeyDown: this.press,

@@ -1,9 +1,10 @@
 import { effect } from '@preact/signals'
 import { CircleX } from 'lucide-preact'
-import { Component } from 'preact'
+import { Component, createRef } from 'preact'
 import { type Message, shownMessage } from '../../core/messages'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
+import { findFieldInFocus } from '../fields/field-in-focus'
 import './progress-bar.css'
 
 const close = () => {
@@ -33,8 +34,14 @@ const looks: Record<Message['kind'], string> = {
 /** Whatever can be tapped at the foot of a screen stays free: the tabs, and the button that floats over them. */
 const aboveFloatingButton = 'mb-[calc(144px+env(safe-area-inset-bottom))]'
 
+/** While the trader types, a message lies right above the keyboard, or at the head of the page where his field is there. */
+const whileTyping = 'group-data-[place=foot]:mb-4 group-data-[place=head]:mt-4 group-data-[place=head]:mb-0'
+
+const changesOfField = ['focusin', 'focusout', 'resize']
+
 /** Lies above all pages and shows the latest message for its time. */
 export class MessageBar extends Component {
+  private readonly place = createRef<HTMLDivElement>()
   private stopWatching?: () => void
 
   override componentDidMount() {
@@ -44,21 +51,45 @@ export class MessageBar extends Component {
       const end = setTimeout(close, message.seconds * 1000)
       return () => clearTimeout(end)
     })
+    for (const change of changesOfField) addEventListener(change, this.makeWaySoon)
+  }
+
+  override componentDidUpdate() {
+    this.makeWay()
   }
 
   override componentWillUnmount() {
     this.stopWatching?.()
+    for (const change of changesOfField) removeEventListener(change, this.makeWaySoon)
+  }
+
+  /** The field itself is brought into sight first. */
+  private readonly makeWaySoon = () => requestAnimationFrame(this.makeWay)
+
+  private readonly makeWay = () => {
+    const place = this.place.current
+    const bar = place?.firstElementChild
+    if (!place || !bar) return
+    const field = findFieldInFocus()
+    place.dataset.place = field ? 'foot' : ''
+    if (field && bar.getBoundingClientRect().top < field.bottom) place.dataset.place = 'head'
   }
 
   override render() {
     const message = shownMessage.value
     return (
-      <div class="pointer-events-none absolute inset-x-0 bottom-0 flex justify-center" role="status">
+      <div
+        ref={this.place}
+        class="group pointer-events-none absolute inset-0 flex items-end justify-center data-[place=head]:items-start"
+        role="status"
+      >
         {message &&
           (message.hasProgress ? (
             <CustomSnackBar {...message} />
           ) : (
-            <p class={`body2_14ptRegular wrap-anywhere text-white ${aboveFloatingButton} ${looks[message.kind]}`}>
+            <p
+              class={`body2_14ptRegular wrap-anywhere text-white ${aboveFloatingButton} ${whileTyping} ${looks[message.kind]}`}
+            >
               {message.text}
             </p>
           ))}

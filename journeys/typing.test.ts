@@ -1,0 +1,62 @@
+import { type App, expect, front, frontPage, journey } from './support/app'
+
+/** As the browser does it: the keyboard takes its part of the window. */
+const openKeyboard = (app: App) => app.page.setViewportSize({ width: 360, height: 300 })
+
+/** From the start of the app to the step that asks for the amount. */
+async function enterDetails(app: App) {
+  await app.signIn('ca', { parties: 1, orders: 1 })
+  await app.open()
+  await app.tap('tab_orders')
+  await front(app, 'add_new').tap()
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').waitFor()
+}
+
+/** What is seen at the middle of an element, so that neither a bar nor a message lies over it. */
+const isInSight = (app: App, text: string) =>
+  frontPage(app)
+    .getByText(text)
+    .evaluate((element) => {
+      const { left, top, width, height } = element.getBoundingClientRect()
+      return document.elementsFromPoint(left + width / 2, top + height / 2)[0] === element
+    })
+
+journey('a copied amount is taken, a sum is refused, and what is wrong stays above the keyboard', async ({ app }) => {
+  await enterDetails(app)
+  const amount = front(app, 'etAmount')
+  const paste = async (text: string) => {
+    await amount.selectText()
+    await app.page.keyboard.insertText(text)
+    return amount.inputValue()
+  }
+  await openKeyboard(app)
+  expect(await paste('₹ १,२५०')).toBe('1,250')
+  expect(await paste('5000 + 200')).toBe('1,250')
+  expect(await isInSight(app, 'Please enter one amount in whole rupees')).toBe(true)
+  expect(await paste('Rs. 99999999/-')).toBe('99,999,999')
+  expect(await isInSight(app, 'Amount cannot exceed 1,00,00,000')).toBe(true)
+})
+
+journey(
+  'what is said of a wrong code lies neither under the keyboard nor under a message',
+  async ({ app, sandbox }) => {
+    await sandbox.rule({ service: 'SMS', hold: true })
+    await app.store({ languageSelected: true, languageCode: 'en' })
+    await app.open()
+    await app.tap('btnIntro')
+    await front(app, 'etMobileNumber').fill('9000000004')
+    await front(app, 'btnContinue').tap()
+    const code = front(app, 'tvEnterOTP')
+    await code.fill((await sandbox.code('9000000004')) === '000000' ? '000001' : '000000')
+    await front(app, 'btnContinue').tap()
+    const message = app.page.getByText('Wrong OTP entered')
+    await message.waitFor()
+    await code.tap()
+    await openKeyboard(app)
+    await expect.poll(() => isInSight(app, 'The OTP you have entered is incorrect')).toBe(true)
+    const error = (await front(app, 'tvWrongOTP').boundingBox())!
+    expect((await message.boundingBox())!.y).toBeGreaterThan(error.y + error.height)
+  },
+)
