@@ -5,6 +5,7 @@ import { addParty } from '../../backend/rest-client/counterparties'
 import { getMapCheckedString } from '../../core/json-readers'
 import { showToast } from '../../core/messages'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
+import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import type { ContactModel } from '../../navigation/party-intents'
 import { locationPickerIntent } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -69,6 +70,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
     if (!added) return
     addedNewBuyersLoadersEvent(party, getMapCheckedString(added, 'user_id'))
     this.context?.close('success')
+    showFeedbackDialog('PARTY_ADDED', 'party')
   }
 
   override getToolBar() {

@@ -6,6 +6,7 @@ import {
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { addExistingParty } from '../../backend/rest-client/counterparties'
 import { getPartyRole } from '../../core/app-preferences'
+import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
@@ -36,7 +37,9 @@ class AddPartySearchResultScreen extends BaseScreen<Props> {
     const { mobileNumber, trader } = this.props
     const { userId } = trader
     addExistingContactSubmitClickEvent('yes', userId)
-    if (await awaitAddition(this.addition.run({ mobileNumber, userId }))) this.context?.close(true)
+    if (!(await awaitAddition(this.addition.run({ mobileNumber, userId })))) return
+    this.context?.close(true)
+    showFeedbackDialog('PARTY_ADDED', 'party')
   }
 
   private readonly decline = () => {

@@ -4,6 +4,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
+import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import {
   type AddPhotoProps,
@@ -74,10 +75,11 @@ export class CreateOrder extends Component<CreateOrderProps> {
       const { pages } = pageStack
       pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!) + 1))
       createdOrderIntent(orderId, orderNumber)
-      return
+    } else {
+      this.closeFlow()
+      showToast(getString('OrderAdded'))
     }
-    this.closeFlow()
-    showToast(getString('OrderAdded'))
+    showFeedbackDialog('ORDER_CREATED', 'orders')
   }
 
   override render({ userAgentModel }: CreateOrderProps) {

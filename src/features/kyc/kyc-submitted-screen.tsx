@@ -1,3 +1,4 @@
+import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { RoundButton } from '../../ui/buttons/button'
@@ -9,6 +10,7 @@ import { DoneSign } from './signs'
 export class KycSubmittedScreen extends BaseScreen {
   override onScreenReady() {
     sendGlobalEvent('app_kyc_details_submit', 'BACKEND')
+    showFeedbackDialog('KYC_DONE', 'kyc')
   }
 
   private readonly checkStatus = () => {
