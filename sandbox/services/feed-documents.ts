@@ -76,7 +76,7 @@ export function feedConfiguration(world: World, trader: Trader, language = '') {
   const text = texts[language === 'hi' ? 'hi' : 'en']
   const video = (name: 'posting' | 'calling') => ({
     video_id: name,
-    video_url: `/pages/videos/${name}.webm`,
+    video_url: `/pages/pictures/videos/${name}.webm`,
     video_text: text[name],
     video_thumbnail_url: `/pages/pictures/videos/${name}.svg`,
   })

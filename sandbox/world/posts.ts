@@ -72,8 +72,8 @@ function rateOf({ rate }: Commodity, n: number): Rate {
 const photosOf = ({ picture }: Commodity, n: number) =>
   [1, 2, 3].slice(0, (n * 2) % 4).map((scene) => `/pages/goods/${picture}-${((n + scene) % 3) + 1}.svg`)
 
-const qualityOf = (commodity: Commodity) =>
-  `<p><b>Quality we take</b></p><ul><li>Fresh ${commodity.en}, sorted by size</li><li>Dry, without cuts or sprouts</li><li>Packed in clean 50 kg bags</li></ul><p>Payment within two working days of delivery.</p>`
+const qualityOf = (commodity: Commodity, { role }: Trader) =>
+  `<p><b>${role === 'ca' ? 'Quality we take' : 'Quality we deliver'}</b></p><ul><li>Fresh ${commodity.en}, sorted by size</li><li>Dry, without cuts or sprouts</li><li>Packed in clean 50 kg bags</li></ul><p>Payment within two working days of delivery.</p>`
 
 /** What a managed client's post costs now: for some of them more than the feed still says, for another unit, or nothing. */
 function changeOf(rate: Rate, n: number): Pick<Post, 'rateToday' | 'isExpired'> {
@@ -87,10 +87,11 @@ const alwaysBuys = ({ mobile }: Trader) => /^92000000.5$/.test(mobile)
 
 function postOf(world: World, owner: Trader, n: number): Post {
   const id = world.nextId()
-  const commodity = commodityWithId(owner.commodityIds[n % owner.commodityIds.length]!) ?? commodities[0]!
+  const isGlobal = alwaysBuys(owner)
+  const own = commodityWithId(owner.commodityIds[n % owner.commodityIds.length]!)
+  const commodity = (isGlobal ? undefined : own) ?? commodities[n % commodities.length]!
   const kind = owner.role === 'ca' ? 'DEMAND' : 'SUPPLY'
   const isManaged = owner.isManagedClient
-  const isGlobal = alwaysBuys(owner)
   const rate = rateOf(commodity, n)
   return {
     id,
@@ -109,7 +110,7 @@ function postOf(world: World, owner: Trader, n: number): Post {
     contactNumber: owner.mobile,
     placeId: owner.placeId,
     images: kind === 'SUPPLY' ? photosOf(commodity, n) : [],
-    html: isManaged ? qualityOf(commodity) : '',
+    html: isManaged ? qualityOf(commodity, owner) : '',
     ...(isManaged && { quantityLimit: 25_000 }),
     isGuaranteed: kind === 'DEMAND' && n % 5 === 2,
     isGlobal,
@@ -152,12 +153,13 @@ const markets = kept((world) => {
   return market
 })
 
-interface Wanted {
-  posts: number
-  contacted: number
-}
-
-function furnish(world: World, { posts, contacted }: Market, trader: Trader, wanted: Wanted) {
+/** Gives a trader posts of his own, and others that he has called about. */
+function furnish(
+  world: World,
+  { posts, contacted }: Market,
+  trader: Trader,
+  wanted: { posts: number; contacted: number },
+) {
   const others = posts.filter(({ kind }) => (kind === 'DEMAND') === (trader.role === 'la'))
   contacted.set(
     trader.id,
@@ -165,10 +167,6 @@ function furnish(world: World, { posts, contacted }: Market, trader: Trader, wan
   )
   for (let n = 0; n < wanted.posts; n++) posts.push(postOf(world, trader, n * 2 + 1))
 }
-
-/** Gives a trader posts of his own, and others that he has called about. */
-export const furnishMarket = (world: World, trader: Trader, wanted: Wanted) =>
-  furnish(world, markets(world), trader, wanted)
 
 /** The latest first. Those of a trader who is gone are gone with him. */
 export const postsOf = (world: World) =>

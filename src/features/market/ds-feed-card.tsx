@@ -44,7 +44,11 @@ const Business = ({ post, kind }: Pick<Props, 'post' | 'kind'>) => (
     )}
     {kind === 'SUPPLY' && <RatingStars rating={post.laRating} />}
     <PostPlace post={post} />
-    {kind === 'DEMAND' && post.isManagedClient && <ManagedClientMark />}
+    {kind === 'DEMAND' && post.isManagedClient && (
+      <span data-testid="tv_manage_client">
+        <ManagedClientMark />
+      </span>
+    )}
   </span>
 )
 

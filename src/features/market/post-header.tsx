@@ -12,7 +12,7 @@ import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
-import { PhotoCarousel, PhotoShade } from './photo-carousel'
+import { PhotoCarousel } from './photo-carousel'
 
 interface Props {
   post: DSListItemModel
@@ -66,7 +66,7 @@ const OwnerBanner = ({ post }: PostProps) => (
 )
 
 const CommodityBanner = ({ post }: PostProps) => (
-  <div class="relative flex size-full items-center justify-center overflow-hidden bg-green-soft">
+  <div class="flex size-full items-center justify-center bg-green-soft">
     <NetworkImageView
       id="iv_commodity"
       imageUrl={post.commodityImage}
@@ -75,7 +75,6 @@ const CommodityBanner = ({ post }: PostProps) => (
       fit="contain"
       placeholder={<CommodityPlaceholder size={120} />}
     />
-    <PhotoShade />
   </div>
 )
 

@@ -1,3 +1,4 @@
+import { ownMarketChanged } from '../../../backend/market/market-news'
 import { getCallRecord, postConnectedPeople } from '../../../backend/rest-client/feed'
 import { AppPreferences } from '../../../core/app-preferences'
 import { showToast } from '../../../core/messages'
@@ -5,8 +6,13 @@ import { getFailureReason } from '../../../texts/failure-reason'
 
 export type CallSource = Parameters<typeof getCallRecord>[2]
 
+async function markContacted(postId: string) {
+  await postConnectedPeople(postId)
+  ownMarketChanged.emit()
+}
+
 /** Puts a post among those that the trader has contacted. */
-export const postConnected = (postId: string) => void (postId && postConnectedPeople(postId))
+export const postConnected = (postId: string) => void (postId && markContacted(postId))
 
 /** Has the back end ring the trader's phone and connect him. False when he may have to try again. */
 export async function initiateCallRecord(counterpartyNumber: string, source: CallSource, postId: string) {
