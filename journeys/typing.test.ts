@@ -60,3 +60,48 @@ journey(
     expect((await message.boundingBox())!.y).toBeGreaterThan(error.y + error.height)
   },
 )
+
+/** Texts of the page in front that leave the window, or end before their last letter. */
+const cutTexts = `(() => {
+  const page = document.querySelector('#app > section:not([inert])')
+  const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
+  const cut = []
+  while (texts.nextNode()) {
+    const line = document.createRange()
+    line.selectNodeContents(texts.currentNode)
+    const { left, right, width, height } = line.getBoundingClientRect()
+    const { parentElement } = texts.currentNode
+    const isSeen = width > 1 && height > 1 && !parentElement.closest('.sr-only, .tight\\\\:sr-only')
+    const isShortened = getComputedStyle(parentElement).textOverflow === 'ellipsis' && right > parentElement.getBoundingClientRect().right + 1
+    if (isSeen && (left < 0 || right > innerWidth || isShortened)) cut.push(texts.currentNode.textContent)
+  }
+  return cut
+})()`
+
+journey.for([
+  ['letters twice as large', 360, '200%'],
+  ['the page at 150 %', 240, '100%'],
+] as const)('%s: nothing is cut, from the tabs to the last step of an order', async ([, width, size], { app }) => {
+  await app.page.setViewportSize({ width, height: 493 })
+  await app.context.addInitScript((fontSize) => {
+    addEventListener('DOMContentLoaded', () => Object.assign(document.documentElement.style, { fontSize }))
+  }, size)
+  const expectWhole = async (id: string) => {
+    await front(app, id).first().waitFor()
+    expect(await app.page.evaluate(cutTexts)).toEqual([])
+  }
+  await app.signIn('ca', { parties: 2, orders: 2 })
+  await app.open()
+  await app.tap('tab_orders')
+  await expectWhole('add_new')
+  await front(app, 'add_new').tap()
+  await expectWhole('select_agent_1')
+  await front(app, 'select_agent_1').tap()
+  await expectWhole('add_photo')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('9999999')
+  await front(app, 'date').fill('2024-03-05')
+  await expectWhole('etAmount')
+  await front(app, 'btnContinue').tap()
+  await expectWhole('btnConfirm')
+})

@@ -96,7 +96,7 @@ export class ToolBar extends Component<Props, State> {
     const text = titleCount === undefined ? title : `${title} (${titleCount})`
     return (
       // It keeps the focus when its words change.
-      <h1 class="min-w-0 flex-1 px-1 first:pl-3">
+      <h1 class="min-w-0 flex-1 px-1 tight:pr-3 first:pl-3">
         <span key={String(text)} ref={fitTitle} class="h4_20ptMedium block wrap-anywhere">
           {text}
         </span>
