@@ -1,7 +1,7 @@
 import { writeDocument } from '../core/document-store'
 import type { JsonMap } from '../core/json-readers'
 import { Loading } from '../core/loading'
-import { done, type Outcome } from '../core/outcome'
+import { done, mapOutcome, type Outcome } from '../core/outcome'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
@@ -52,6 +52,10 @@ async function askForProfile(): Promise<Outcome<JsonMap>> {
 }
 
 export const ownProfile = new OwnProfile()
+
+/** The own profile as the back end has it now. */
+export const fetchOwnProfile = async (): Promise<Outcome<UserProfileData>> =>
+  mapOutcome(await askForProfile(), (document) => takeOverProfileDocument(document)!)
 
 /** The own profile for whoever can do with what the phone knows. */
 export async function loadOwnProfile(): Promise<Outcome<UserProfileData>> {

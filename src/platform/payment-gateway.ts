@@ -25,7 +25,9 @@ export const checkoutSeconds = 180
 
 const timeToOpen = 20_000
 const timeToCancel = 10_000
-const cancelled: CheckoutEnd = { kind: 'failed', reason: 'Payment Cancelled' }
+
+/** The gateway's reason where the trader has ended it himself. */
+export const cancelReason = 'Payment Cancelled'
 
 /** What the gateway wants to know; a missing name or number is left out. */
 const gatewayOptions = ({ gatewayKey, gatewayOrderId, amount, userName, userPhone }: CheckoutOptions) => ({
@@ -89,7 +91,7 @@ export class Checkout {
 
   /** Asks the page to end it. It may be too late for that: then the page says how it went. */
   readonly cancel = () => {
-    if (!this.hasBegun) return this.finish(cancelled)
+    if (!this.hasBegun) return this.finish({ kind: 'failed', reason: cancelReason })
     this.tell({ event: 'checkout.cancel' })
     this.finishIn(timeToCancel, () => ({ kind: 'untold' }))
   }

@@ -6,7 +6,7 @@ import { BottomButton } from '../../ui/buttons/button'
 import { type TimelineType, TimelineView } from '../../ui/lists/timeline-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { CreditPicture } from './pictures'
+import { CreditPicture } from '../../ui/pictures/credit-picture'
 
 const papers = ['textKycDocumentAadhar', 'textKycDocumentPan', 'textKycDocumentBusiness'] as const
 

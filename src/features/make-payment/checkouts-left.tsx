@@ -1,6 +1,6 @@
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { paymentMade } from '../../backend/payments/payment-news'
+import { getPaidText, paymentMade } from '../../backend/payments/payment-news'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { homeDataChanged } from '../../navigation/home-intents'
@@ -26,7 +26,7 @@ const told = new Set<string>()
 async function settle(checkout: OpenedCheckout) {
   const standing = await settleCheckout(checkout)
   if (standing === 'paid') {
-    showToast(`${getFormattedAmountWithRupeeSymbol(checkout.amount)}: ${getString('paymentSuccess')}`)
+    showToast(getPaidText(checkout.amount))
     paymentMade.emit()
     homeDataChanged.emit()
   } else if (standing === 'failed' && checkout.end?.kind !== 'failed') tellInDialog(checkout, 'paymentCreditFailedDes')

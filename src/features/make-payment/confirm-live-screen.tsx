@@ -1,4 +1,3 @@
-import { BadgeIndianRupee } from 'lucide-preact'
 import { formatAccountNumber } from '../../core/account-numbers'
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
@@ -11,8 +10,8 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { CashBackBand } from '../../ui/cards/cash-back-band'
 import { DividerLine } from '../../ui/cards/divider'
-import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
@@ -114,13 +113,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
     const { isOpen, canPay } = this.props.controller
     return (
       <>
-        {AppPreferences.cbIsEligibleOnline && (
-          <TextWithIcon
-            title={getString('eligible_for_cashback')}
-            icon={<BadgeIndianRupee size={20} strokeWidth={1.5} class="shrink-0" />}
-            class="subTitle2_14ptMedium justify-center gap-2 bg-blue px-4 py-2 text-white"
-          />
-        )}
+        {AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
           id="btnMakePayment"
           title={getString(isOpen.value ? 'makePayment' : 'try_again').toUpperCase()}

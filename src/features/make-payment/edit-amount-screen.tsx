@@ -4,9 +4,9 @@ import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { PartyCard } from '../../ui/cards/party-card'
+import { AmountField } from '../../ui/fields/amount-field'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { AmountField } from './amount-field'
 import type { NewPayment } from './new-payment'
 import { PaidOrderCard } from './paid-order-card'
 
@@ -37,7 +37,7 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
       <div class="flex flex-col gap-6 p-4">
         <PaidOrderCard payment={payment} label="outstandingAmount" amount={payment.getPending(amount)} />
         <h2 class="subTitle1_16ptMedium text-ink">{getString('amountForPayment')}</h2>
-        <AmountField payment={payment} controller={this.text} label="amount" id="etPayableAmount" autoFocus />
+        <AmountField limits={payment} controller={this.text} label="amount" id="etPayableAmount" autoFocus />
       </div>
     )
   }

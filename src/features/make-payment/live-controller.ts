@@ -8,10 +8,10 @@ import {
 } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
+import { getPaidText } from '../../backend/payments/payment-news'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -172,9 +172,8 @@ export class LiveController {
       : this.fail(getString('paymentCreditFailedDes'))
   }
 
-  /** The amount tells him which payment it was: by now he may have typed another. */
   private paidEarlier(amount: number): AttemptEnd {
-    return { kind: 'paid', message: `${getFormattedAmountWithRupeeSymbol(amount)}: ${getString('paymentSuccess')}` }
+    return { kind: 'paid', message: getPaidText(amount) }
   }
 
   /** What he pays now is sent again under its own key. */

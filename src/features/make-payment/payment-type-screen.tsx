@@ -18,8 +18,8 @@ import { colorStatusBar } from '../../platform/status-bar'
 import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
+import { AmountField } from '../../ui/fields/amount-field'
 import { BaseScreen } from '../../ui/pages/base-screen'
-import { AmountField } from './amount-field'
 import { ConfirmLiveScreen } from './confirm-live-screen'
 import { LiveController } from './live-controller'
 import { NewPayment } from './new-payment'
@@ -159,11 +159,11 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
         <PaidOrderCard
           payment={payment}
           label="txt_amount_paid_till_now"
-          amount={Math.max(0, payment.total - payment.unsettled)}
+          amount={Math.max(0, payment.total - payment.due)}
         />
         <h2 class="subTitle1_16ptMedium text-ink">{getString(heading)}</h2>
         <div onFocusOut={this.tellEdit}>
-          <AmountField payment={payment} controller={payment.amountText} label="enter_amount" id="etPayableAmount" />
+          <AmountField limits={payment} controller={payment.amountText} label="enter_amount" id="etPayableAmount" />
         </div>
         <p class="body2_14ptRegular text-ink-soft">
           {getString('pendingAmount')}:{' '}

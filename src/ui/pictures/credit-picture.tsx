@@ -1,4 +1,4 @@
-import { Drawing, type PictureProps } from '../../ui/pictures/drawing'
+import { Drawing, type PictureProps } from './drawing'
 
 /** A credit card before the papers that bring it. */
 export const CreditPicture = ({ size = 160, class: look }: PictureProps) => (

@@ -1,13 +1,13 @@
 import { type Signal, signal } from '@preact/signals'
 import { Component } from 'preact'
+import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { toWholeRupees } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
-import { TextField } from '../../ui/fields/text-field'
-import { amountFilterFormatter } from '../../ui/fields/text-formatters'
-import type { NewPayment } from './new-payment'
+import { TextField } from './text-field'
+import { amountFilterFormatter } from './text-formatters'
 
 interface Props {
-  payment: NewPayment
+  limits: PaymentLimits
   controller: Signal<string>
   label: TextKey
   id: string
@@ -28,8 +28,8 @@ export class AmountField extends Component<Props> {
     this.isRefused.value = true
   }
 
-  override render({ payment, controller, label, id, autoFocus }: Props) {
-    const mistake = payment.getMistake(toWholeRupees(controller.value))
+  override render({ limits, controller, label, id, autoFocus }: Props) {
+    const mistake = limits.getMistake(toWholeRupees(controller.value))
     return (
       <TextField
         id={id}
