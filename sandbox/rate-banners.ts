@@ -7,7 +7,7 @@ type Wording = [en: string, hi: string]
 interface Banner extends Record<string, unknown> {
   type: number
   title: Wording
-  /** Without it the picture is the whole banner. */
+  /** Without it the picture is the whole banner, with the title in it. */
   body?: Wording
   picture: string
 }
@@ -99,6 +99,8 @@ const forEverybody: Banner[] = [
   { type: 0, title: ['Have a good season', 'शुभ सीज़न'], picture: 'season' },
 ]
 
+const addressOf = (picture: string) => `/pages/pictures/banners/${picture}.svg`
+
 function sentForm({ title, body, picture, ...rest }: Banner, index: number): JsonMap {
   return {
     id: String(index + 1),
@@ -106,7 +108,7 @@ function sentForm({ title, body, picture, ...rest }: Banner, index: number): Jso
     view_type: body ? 0 : 1,
     title: inLanguages(title),
     ...(body && { body: inLanguages(body) }),
-    image: { default_lang: `/pages/pictures/banners/${picture}.svg` },
+    image: { default_lang: addressOf(picture), ...(!body && { hi: addressOf(`${picture}-hi`) }) },
     ...rest,
   }
 }

@@ -68,6 +68,16 @@ test('a page that failed leaves the rows, is asked for again, and brings no row 
   expect([ids(list), list.failure.value]).toEqual([[1, 2, 3], undefined])
 })
 
+test('pages may differ in length: each is asked for with the number of rows before it', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2, 3))
+  list.loadMore()
+  await answer(1, page(4))
+  list.loadMore()
+  expect(load).toHaveBeenLastCalledWith(2, 4)
+})
+
 test('a list that is renewed stays as it was until the new one is there, and goes on if it never comes', async () => {
   const { list, load, answer } = makeList()
   list.reload()

@@ -32,7 +32,7 @@ const readVideo = recordReader({
 /** How truck booking is set up for the trader. */
 export type TruckConfig = ReturnType<typeof readTruckConfig>
 
-export const readTruckConfig = recordReader({
+const readTruckConfig = recordReader({
   pastBookingCount: whole('past_booking_count'),
   /** Trucks go to his own district. */
   isLocationServiceable: flag('is_location_serviceable'),

@@ -36,7 +36,7 @@ const Content = ({ banner }: { banner: BannerModel }) => (
 )
 
 const BannerPage = ({ banner, onTap }: { banner: BannerModel; onTap: () => unknown }) => (
-  <div class="min-h-40 px-4 pt-4">
+  <div class="min-h-40 px-4 pt-4 pb-2">
     {banner.viewType !== 'NONE' && (
       <Pressable
         id="rate_banner"

@@ -57,7 +57,7 @@ export class Carousel extends Component<Props, { index: number }> {
           ))}
         </ul>
         {pages.length > 1 && (
-          <div class="flex justify-center gap-3 pt-2 pb-4" aria-hidden="true">
+          <div class="flex justify-center gap-3 pb-4" aria-hidden="true">
             {pages.map((_, place) => (
               <span
                 key={place}
