@@ -29,7 +29,7 @@ export const PriceChart = ({ title, days, selected, onSelect, description }: Pro
     days.length > 1 ? margin + (index * (width - 2 * margin)) / (days.length - 1) : width / 2
   const y = (steps: number) => height - margin - (steps * (height - 2 * margin)) / stepsShown
   return (
-    <div class="relative">
+    <div class="relative rounded outline-green has-focus-visible:outline-2">
       <svg viewBox={`0 0 ${width} ${height}`} class="block w-full" aria-hidden="true">
         <path class="stroke-line-strong" stroke-dasharray="3" d={`M${x(selected)} 0V${height}`} />
         {lines.map(({ price, color }) => (
