@@ -58,7 +58,7 @@ const forEverybody: Banner[] = [
     title: ['How to find a good trader', 'अच्छा व्यापारी कैसे ढूँढें'],
     body: ['A short film.', 'एक छोटी फ़िल्म।'],
     picture: 'film',
-    link: '/pages/videos/calling.webm',
+    link: '/pages/pictures/videos/calling.webm',
   },
   {
     type: 1,
