@@ -30,6 +30,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
   private readonly tour = new LotTour()
 
   override onScreenReady() {
+    this.tour.closeFirst(this.context)
     sendEZorviEvent('app_ezorvi_lot_add_lot_screen', 'PAGE_LOAD')
     const { isTutorialAllowed, tutorialTime } = this.props.draft.setup.config
     if (this.props.step && isTutorialAllowed && tutorialTime > 0 && !AppPreferences.addLotTutorialStatus)
@@ -88,6 +89,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
   }
 
   private readonly seeDetails = () => {
+    this.tour.giveUp()
     const { draft } = this.props
     if (draft.lots.peek().length === 0) return showToast(getString('no_lot_created'))
     sendEZorviEvent('app_ezorvi_lot_see_details', 'CLICK')

@@ -15,16 +15,18 @@ interface Props {
   enterKeyHint: 'done' | 'next'
 }
 
+const nothing = '0.0'
+
 /** What a buyer takes for selling the goods, in per cent. */
 export class PercentField extends Component<Props> {
   private isUntouched = true
 
   /** The "0.0" with which a bill begins makes way for the first digit: nobody means 0.05 who types a 5. */
   private readonly makeWay: TextFormatter = (old, edited) => {
-    const isFirst = this.isUntouched && /^0\.0%?$/.test(old.text)
+    if (!this.isUntouched || edited.text === nothing) return edited
     this.isUntouched = false
-    const text = isFirst ? edited.text.replace('0.0', '') : edited.text
-    return text.length === 1 ? { text, caret: 1 } : edited
+    const isFirstDigit = old.text.startsWith(nothing) && edited.text.length === nothing.length + 1
+    return isFirstDigit ? { text: edited.text.charAt(edited.caret - 1), caret: 1 } : edited
   }
 
   private readonly formatters = [without(/%/g), this.makeWay, ...decimalFormatters]

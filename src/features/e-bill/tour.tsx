@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact'
+import type { AnyPage } from '../../navigation/page-stack'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { Showcase, TooltipTour } from '../../ui/overlays/tooltip-tour'
@@ -14,6 +15,14 @@ export class WaitingTour extends TooltipTour {
       begin()
     }, seconds * 1000)
   }
+
+  /** Back ends the tour before it leaves the page. */
+  readonly closeFirst = (page: AnyPage | undefined) =>
+    page?.closesFirst.add(() => {
+      const isOpen = this.activeTarget.peek() !== undefined
+      this.dismiss()
+      return isOpen
+    })
 
   /** True when it was still to come. */
   readonly stopWaiting = () => {

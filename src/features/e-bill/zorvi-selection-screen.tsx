@@ -44,6 +44,7 @@ export class ZorviSelectionScreen extends BaseScreen {
   private stopFollowing?: () => void
 
   override onScreenReady() {
+    this.tour.closeFirst(this.context)
     AppPreferences.addLotTutorialStatus = false
     sendEZorviEvent('app_ezorvi_type_screen', 'PAGE_LOAD')
     this.stopFollowing = this.setup.value.subscribe((setup) => {
