@@ -9,7 +9,7 @@ interface Props {
   party: UserAgentModel
 }
 
-/** Lies over what can't be done with a counterparty without his mobile number, and points at where it is missing. */
+/** Says what can't be done with a counterparty without his mobile number, and points up at where it is missing. */
 export class MissingNumberHint extends Component<Props, { isPutOff: boolean }> {
   override state = { isPutOff: false }
 
