@@ -53,20 +53,17 @@ export const ImprovementSection = ({ controller, isWriting }: Props) => {
         />
       </div>
       {hasComment.value && (
-        <div
-          onFocusCapture={() => {
+        <TextField
+          id="etFeedback"
+          labelText={getString('feedbackHintText')}
+          controller={comment}
+          lines={isWriting.value ? 8 : 2}
+          autoCapitalize="sentences"
+          inputFormatters={longestComment}
+          onTap={() => {
             isWriting.value = true
           }}
-        >
-          <TextField
-            id="etFeedback"
-            labelText={getString('feedbackHintText')}
-            controller={comment}
-            lines={isWriting.value ? 8 : 2}
-            autoCapitalize="sentences"
-            inputFormatters={longestComment}
-          />
-        </div>
+        />
       )}
     </div>
   )

@@ -45,9 +45,10 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
   }
 
   private readonly redeem = async () => {
-    const { rewards, showPaidOut, checkDoubt } = this.controller
+    const { rewards, showPaidOut } = this.controller
     if (await takeOutReward(rewards.value.peek()!)) showPaidOut()
-    else checkDoubt()
+    // Without an answer, or where he has taken it out on another phone, the amount is out of date.
+    else void rewards.reload()
   }
 
   override getToolBar() {

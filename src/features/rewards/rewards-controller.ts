@@ -6,7 +6,7 @@ import {
   redeemHistory,
   referralCashBack,
 } from '../../backend/rest-client/referral'
-import { getRedemptionsInDoubt, tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
+import { tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import { mapOutcome } from '../../core/outcome'
@@ -87,10 +87,5 @@ export class RewardsController {
     void this.rewards.reload()
     if (this.tab.peek() === 'history') void this.history.reload()
     else this.select('history')
-  }
-
-  /** He has gone back without an answer: what he sees may be out of date. */
-  readonly checkDoubt = () => {
-    if (getRedemptionsInDoubt().length > 0) void this.rewards.reload()
   }
 }

@@ -51,7 +51,7 @@ const CashBacks = ({ controller }: Props) => (
 const History = ({ controller }: Props) => (
   <LoadStateView
     source={controller.history}
-    skeleton={<ReferralShimmer />}
+    skeleton={Array.from({ length: 4 }, () => <ReferralShimmer />)}
     empty={<Nothing icon={Landmark} text={getString('allYourEarningsWillAppearHere')} />}
   >
     {(redemptions) => (

@@ -29,7 +29,13 @@ export const InvitationCard = ({ headline, message }: Props) => {
         {referralCurrency}
         {getFormattedAmount(referralAmount)}
       </p>
-      <NetworkImageView imageUrl={marketPlaceUrl} width={263} height={40} fit="contain" class="self-end" />
+      <NetworkImageView
+        imageUrl={marketPlaceUrl}
+        width={263}
+        height={40}
+        fit="contain"
+        class="self-end *:object-right"
+      />
     </article>
   )
 }

@@ -1,0 +1,58 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { AppPreferences } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import { shownMessage } from '../../core/messages'
+import { switchLanguage } from '../../texts/localization'
+import { RewardsController } from './rewards-controller'
+
+const sandbox = createSandbox()
+
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
+
+let mobile = 9_500_000_000
+
+beforeEach(async () => {
+  await switchLanguage('en')
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const trader = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', payments: 150, referrals: 2 })
+  Object.assign(AppPreferences, { apiToken: trader.token, userId: trader.user_id, userRole: 'ca' })
+})
+
+it('cash-backs come page by page; one that fails is told in passing and leaves the others', async () => {
+  const { begin, cashBacks } = new RewardsController('CashBack')
+  begin()
+  await vi.waitFor(() => expect(cashBacks.rows.value).toHaveLength(20))
+  await call('POST', 'rules', { service: 'APP', path: '/v2/account/*/cashback', status: 500, times: 1 })
+  await cashBacks.loadMore()
+  expect(cashBacks.rows.value).toHaveLength(20)
+  expect(shownMessage.value?.text).toContain('Something went wrong')
+  while (!cashBacks.isComplete.value) await cashBacks.loadMore()
+  const { rows } = cashBacks
+  expect(rows.value.length).toBeGreaterThan(40)
+  expect(new Set(rows.value.map(({ linkedPaymentHashId }) => linkedPaymentHashId)).size).toBe(rows.value.length)
+})
+
+it('what has been paid out can not be redeemed again, also when the new amount does not come', async () => {
+  const { begin, rewards, showPaidOut, tab } = new RewardsController('Referral')
+  begin()
+  await vi.waitFor(() => expect(rewards.value.value?.redeemable).toBe(200))
+  isOnline.value = false
+  showPaidOut()
+  await vi.waitFor(() => expect(rewards.failure.value?.reason).toBe('offline'))
+  isOnline.value = true
+  expect(rewards.value.value).toMatchObject({ redeemable: 0, totalEarnings: 200 })
+  expect(tab.value).toBe('history')
+})
+
+it.each([
+  ['ca', 'CashBack', 'cashback'],
+  ['ca', 'profile', 'referral'],
+  ['la', 'CashBack', 'referral'],
+] as const)('a trader (%s) who comes by "%s" sees first: %s', (userRole, screen, tab) => {
+  AppPreferences.userRole = userRole
+  const controller = new RewardsController(screen)
+  controller.begin()
+  expect(controller.tab.value).toBe(tab)
+})
