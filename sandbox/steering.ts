@@ -13,6 +13,7 @@ import { signedInPreferences } from './signed-in-preferences'
 import { readRule } from './traffic'
 import { openCreditLine } from './world/credit-lines'
 import { furnish, registeredTrader } from './world/demo'
+import { bookTrucks } from './world/trucks'
 import { documentNames } from './world/world'
 
 const isThisMachine = (address: string) => /^(::ffff:)?127\.|^::1$/.test(address)
@@ -65,6 +66,7 @@ steering.post('/traders', async (c) => {
   const credit = getMapCheckedInt(wish, 'credit')
   if (credit > 0) openCreditLine(world, trader, credit)
   bringTraders(world, trader, getMapCheckedInt(wish, 'referrals'))
+  bookTrucks(world, trader, getMapCheckedInt(wish, 'trucks'))
   const token = world.signIn(trader)
   return c.json({ user_id: trader.id, token, preferences: signedInPreferences(trader, token) })
 })

@@ -11,6 +11,8 @@ interface Wealth {
   credit?: number
   /** How many others he has brought, each of whom has earned him 100 rupees. */
   referrals?: number
+  /** How many trucks he has booked. */
+  trucks?: number
 }
 
 export interface TraderWish extends Wealth {

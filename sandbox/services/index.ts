@@ -21,6 +21,7 @@ import { recordedCalls } from './recorded-calls'
 import { redemptionServices } from './redemptions'
 import { referralCodes } from './referrals'
 import { translations } from './translations'
+import { trucks } from './trucks'
 
 export const services: readonly SandboxService[] = [
   account,
@@ -45,4 +46,5 @@ export const services: readonly SandboxService[] = [
   kyc,
   feed,
   mandiRates,
+  trucks,
 ]

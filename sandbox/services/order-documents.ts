@@ -3,9 +3,7 @@ import { districtItem, placeWithId } from '../world/places'
 import type { Order, Payment, Trader, World } from '../world/world'
 import { termsOf } from './post-orders'
 import { traderItem } from './trader-documents'
-
-/** The moment in UTC, without a fraction. */
-const momentOf = (time: number) => `${new Date(time).toISOString().slice(0, 19)}Z`
+import { momentOf, truckOfOrder } from './truck-documents'
 
 const paymentsOf = (world: World, { id }: Order) => world.payments.filter(({ orderId }) => orderId === id)
 
@@ -86,7 +84,7 @@ const placeOf = (trader: Trader) => {
 }
 
 /** The whole order, as one of the two sees it. */
-export function orderDocument(world: World, viewer: Trader, order: Order) {
+export function orderDocument(world: World, viewer: Trader, order: Order, language = 'en') {
   const [ca, la] = [sideOf(world, order.caId), sideOf(world, order.laId)]
   return {
     is_mq: false,
@@ -113,6 +111,6 @@ export function orderDocument(world: World, viewer: Trader, order: Order) {
     related_payments: paymentsOf(world, order).map(paymentItem),
     rejection_allowed: mayBeTakenBack(world, order),
     rejection_type: wayBack(viewer, order),
-    logistic_bookings: [],
+    logistic_bookings: order.truckStatus ? [truckOfOrder(order, language)] : [],
   }
 }

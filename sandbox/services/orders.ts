@@ -59,7 +59,7 @@ const withOrder = (work: (ask: Ask, order: Order) => ReturnType<typeof done>) =>
   return order ? work(ask, order) : refused('This order is not there any more', 90)
 }
 
-const show = withOrder(({ world, trader }, order) => done(orderDocument(world, trader, order)))
+const show = withOrder(({ world, trader, query }, order) => done(orderDocument(world, trader, order, query.lang)))
 
 const takeBack = withOrder(({ world, trader, body }, order) => {
   const status = getMapCheckedString(body, 'status')

@@ -1,19 +1,17 @@
 import { getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, done, refused, type SandboxService } from '../service'
 import { placeItem, placesMatching, placesNear, placeWithId } from '../world/places'
+import { hasTrucks } from '../world/trucks'
 
 const search = ({ query }: Ask) => done(placesMatching(query.input ?? '').map(placeItem))
-
-/** No trucks are booked across the mountains and into the north-east. */
-const statesWithoutTrucks = ['Jammu and Kashmir', 'Himachal Pradesh', 'Uttarakhand', 'Assam']
 
 function validateLogistics({ body }: Ask) {
   const id = getMapCheckedString(body, 'source_location_id') || getMapCheckedString(body, 'target_location_id')
   const place = placeWithId(id)
   if (!place) return refused('This place is not known')
-  return statesWithoutTrucks.includes(place.state.en)
-    ? done({ logistic_allowed: false }, `No trucks go to ${place.city.en} yet`)
-    : done({ logistic_allowed: true })
+  return hasTrucks(place)
+    ? done({ logistic_allowed: true })
+    : done({ logistic_allowed: false }, `No trucks go to ${place.city.en} yet`)
 }
 
 export const places: SandboxService = {

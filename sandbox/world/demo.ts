@@ -90,6 +90,9 @@ const photosOf = ({ id: creatorId }: Trader, index: number, orderedAt: number): 
     createdAt: orderedAt + nth * 3_600_000,
   }))
 
+/** Every sixth order has a truck. */
+const truckStatuses = ['approved', 'pending', 'rejected', 'cancelled'] as const
+
 function orderBetween(world: World, trader: Trader, party: Trader, index: number, createdAt: number): Order {
   const id = world.nextId()
   const commodityId = trader.commodityIds[index % trader.commodityIds.length] ?? 1
@@ -107,6 +110,7 @@ function orderBetween(world: World, trader: Trader, party: Trader, index: number
     createdAt,
     status: 'approved',
     photos: photosOf(trader, index, createdAt),
+    ...(index % 6 === 5 && { truckStatus: truckStatuses[((index - 5) / 6) % 4]! }),
   }
 }
 

@@ -57,6 +57,8 @@ export interface Order {
   photos: { id: string; url: string; creatorId: string; createdAt: number }[]
   /** The bill from which it was made. */
   billUrl?: string
+  /** How the truck stands that was booked for it. */
+  truckStatus?: 'pending' | 'approved' | 'rejected' | 'cancelled'
 }
 
 export interface Payment {
