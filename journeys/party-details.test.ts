@@ -94,7 +94,7 @@ journey('a buyer adds an account of his supplier, and copies the one at the oper
   await app.context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await openParty(app)
   await front(app, 'virtual_account').tap()
-  await front(app, 'copy_account').tap()
+  await front(app, 'btnCopyVirtualCardDetails').tap()
   await app.page.getByText('Details Copied!').waitFor()
   const copied = await app.page.evaluate(() => navigator.clipboard.readText())
   expect(copied).toContain(`Account Holder ${first_name}\nAccount No.  9801${username}\n`)

@@ -1,4 +1,5 @@
-import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { hasCreditLine } from '../../backend/credit/credit-line'
+import { AppPreferences } from '../../core/app-preferences'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import { checkDeviceSecurity } from '../../platform/authenticator'
 import { authenticate } from './lock-controller'
@@ -8,10 +9,8 @@ import { offerLock } from './lock-offer'
 const offeredOn = new WeakSet<AnyPage>()
 
 /** The lock is offered to buyers with a credit line, until they have switched it off themselves. */
-function isOfferDue(page: AnyPage | undefined) {
-  const { creditFacility, securityDisableByUser } = AppPreferences
-  return getUserRoleEnum() === 'ca' && creditFacility && !securityDisableByUser && !(page && offeredOn.has(page))
-}
+const isOfferDue = (page: AnyPage | undefined) =>
+  hasCreditLine() && !AppPreferences.securityDisableByUser && !(page && offeredOn.has(page))
 
 /**
  * Whether the trader may go on. Without a lock on this phone he may, and when he doesn't want it. Whoever has just

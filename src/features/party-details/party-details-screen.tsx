@@ -11,6 +11,7 @@ import { finishSharing } from '../../ui/cards/finish-sharing'
 import { MissingNumberHint } from '../../ui/cards/missing-number-hint'
 import { PartyProfileCard } from '../../ui/cards/party-profile-card'
 import { shareDrawing } from '../../ui/cards/share-drawing'
+import { VirtualAccountCard } from '../../ui/cards/virtual-account'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { PageProgress, ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -21,7 +22,6 @@ import { PartyActions } from './party-actions'
 import { PartyCardToShare } from './party-card-to-share'
 import { PartyDetailsController } from './party-details-controller'
 import { PartyTabs } from './party-tabs'
-import { VirtualAccountCard } from './virtual-account'
 
 /** One counterparty: who he is, what is due, and all that the two have done together. */
 export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharing: boolean }> {
@@ -32,7 +32,7 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharin
   override componentDidMount() {
     super.componentDidMount()
     const { unknown, paymentWanted, refresh } = this.controller
-    this.stopHearing = [unknown.listen(this.leave), paymentWanted.listen(addPayment), paymentMade.listen(refresh)]
+    this.stopHearing = [unknown.listen(this.leave), paymentWanted.listen(this.pay), paymentMade.listen(refresh)]
   }
 
   override componentWillUnmount() {
@@ -57,6 +57,11 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharin
   private readonly leave = (message: string) => {
     showToast(message || getString('someWentWrong'))
     this.context?.close()
+  }
+
+  /** Unless he has gone back before the counterparty was there. */
+  private readonly pay = (party: UserAgentModel) => {
+    if (this.context?.isOpen) void addPayment(party)
   }
 
   private readonly share = async (party: UserAgentModel) => {
@@ -102,15 +107,17 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharin
       <>
         <PartyProfileCard party={party} />
         <PartyActions party={party} isPaymentDue={controller.isPaymentDue.value} />
-        <div class="relative">
-          <BalanceCard party={party} controller={controller} />
-          {party.hasInvalidNumber && (
-            <div class="absolute inset-x-0 top-0 flex justify-end">
-              <MissingNumberHint party={party} />
-            </div>
-          )}
-        </div>
-        {isVirtualAccountVisible(party) && <VirtualAccountCard account={party.virtualAccount!} />}
+        {party.hasInvalidNumber && (
+          <div class="flex justify-end bg-white">
+            <MissingNumberHint party={party} />
+          </div>
+        )}
+        <BalanceCard party={party} controller={controller} />
+        {isVirtualAccountVisible(party) && (
+          <div class="mb-1">
+            <VirtualAccountCard account={party.virtualAccount!} kind="supplier" />
+          </div>
+        )}
         <PartyTabs party={party} renewed={controller.renewed} />
       </>
     )

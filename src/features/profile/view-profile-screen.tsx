@@ -1,12 +1,13 @@
 import { signal } from '@preact/signals'
-import { Info, LockKeyhole, SquarePen } from 'lucide-preact'
+import { LockKeyhole, SquarePen } from 'lucide-preact'
+import { hasCreditLine } from '../../backend/credit/credit-line'
 import { ownProfile } from '../../backend/own-profile'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getDisplayAddress } from '../../backend/records/district'
 import { getDisplayRating } from '../../backend/records/ratings'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
+import type { VirtualCardModel } from '../../backend/records/virtual-card-model'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { AppSecretConfig } from '../../core/app-secret-config'
 import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { securityCheckIntent, switchLockIntent } from '../../navigation/lock-intents'
@@ -14,32 +15,33 @@ import { editProfileIntent, manageCommodityIntent } from '../../navigation/profi
 import { sendGlobalEvent } from '../../platform/analytics'
 import { checkDeviceSecurity } from '../../platform/authenticator'
 import { getFailureReason } from '../../texts/failure-reason'
-import { formatString } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { PrimaryButton, SecondaryButton, TextButton } from '../../ui/buttons/button'
+import { SecondaryButton, TextButton } from '../../ui/buttons/button'
 import { RatedPhoto } from '../../ui/cards/rating'
-import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
+import { VirtualAccountActions, VirtualAccountCard } from '../../ui/cards/virtual-account'
 import { LoadStateView } from '../../ui/lists/load-state-view'
-import { installUpdate } from '../../ui/overlays/install-update'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { ProfileShimmer } from '../../ui/skeletons/profile-shimmer'
+import { AppVersion } from './app-version'
 import { type Option, ProfileMenu } from './profile-menu'
 import { getAccountOptions, getSupportOptions, online, policyOptions } from './profile-options'
 
 const Heading = ({ title }: { title: string }) => <h2 class="subTitle1_16ptBold px-4 pt-6 pb-3 text-ink">{title}</h2>
 
-/** The lock guards a credit line, which only buyers have. */
-const hasLock = ({ creditFacility }: { creditFacility: boolean }) => creditFacility && getUserRoleEnum() === 'ca'
-
-/** Whether the operator has announced a version above this one. */
-function isOutdated() {
-  const { versionCode } = AppSecretConfig.values
-  return versionCode > 0 && AppPreferences.versionCodeFromApi > versionCode
-}
+/** Through it he pays used credit back. */
+const CreditAccount = ({ account }: { account: VirtualCardModel }) => (
+  <>
+    <Heading title={getString('zorviAccount')} />
+    <section class="bg-white pb-2">
+      <VirtualAccountCard account={account} kind="own" />
+      <VirtualAccountActions account={account} />
+    </section>
+  </>
+)
 
 /** Who the trader is for the others, and the way to all that belongs to his account. */
 export class ViewProfileScreen extends BaseScreen {
@@ -53,13 +55,13 @@ export class ViewProfileScreen extends BaseScreen {
 
   /** He may have been in the settings of his phone. */
   override onForeground() {
-    if (!hasLock(AppPreferences)) return
+    if (!hasCreditLine()) return
     void ownProfile.reload()
     void this.checkPhoneLock()
   }
 
   private async checkPhoneLock() {
-    if (hasLock(AppPreferences)) this.hasPhoneLock.value = await checkDeviceSecurity()
+    if (hasCreditLine()) this.hasPhoneLock.value = await checkDeviceSecurity()
   }
 
   override onBackPressed() {
@@ -88,7 +90,8 @@ export class ViewProfileScreen extends BaseScreen {
       icon: LockKeyhole,
       title: 'security',
       subtitle: 'enableSecurity',
-      isShown: hasLock(profile),
+      // It guards the credit line.
+      isShown: hasCreditLine(profile),
       isNew: AppPreferences.securityNew,
     } as const
     if (!this.hasPhoneLock.value) return { ...option, id: 'optionEnableSecurity', onTap: securityCheckIntent }
@@ -149,23 +152,6 @@ export class ViewProfileScreen extends BaseScreen {
     )
   }
 
-  private version() {
-    const { versionName, versionCode } = AppSecretConfig.values
-    const version = formatString(getString('textAboutUsAppVersion'), versionName)
-    const build = formatString(getString('build'), versionCode)
-    return (
-      <footer class="flex flex-col items-center gap-4 px-4 py-6">
-        {isOutdated() && (
-          <>
-            <p class="subTitle1_16ptMedium text-ink">{getString('newUpdateAvailable')}</p>
-            <PrimaryButton id="btnUpdateNow" title={getString('btnUpdateNow').toUpperCase()} onTap={installUpdate} />
-          </>
-        )}
-        <TextWithIcon title={`${version} | ${build}`} icon={<Info size={16} strokeWidth={1.5} class="shrink-0" />} />
-      </footer>
-    )
-  }
-
   override getScreenColor() {
     return 'bg-ground'
   }
@@ -183,11 +169,12 @@ export class ViewProfileScreen extends BaseScreen {
             {this.commodities(profile)}
             <Heading title={getString('your_options')} />
             <ProfileMenu options={getAccountOptions(this.lockOption(profile))} />
+            {profile.virtualAccount && <CreditAccount account={profile.virtualAccount} />}
             <Heading title={getString('labelSupport')} />
             <ProfileMenu options={getSupportOptions()} />
             <div class="h-6" />
             <ProfileMenu options={policyOptions} />
-            {this.version()}
+            <AppVersion />
           </>
         )}
       </LoadStateView>

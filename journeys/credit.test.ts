@@ -1,0 +1,101 @@
+import { type App, expect, front, journey } from './support/app'
+import { addPhoneLock } from './support/phone-lock'
+
+/** From the details of the last payment, by which a buyer has paid some of his credit back. */
+async function openPayback(app: App) {
+  await app.signIn('ca', { parties: 2, orders: 12, payments: 9, credit: 1_000_000 })
+  await app.open()
+  await app.tap('tab_payments')
+  await front(app, /^payment_/)
+    .first()
+    .tap()
+}
+
+async function getRupees(app: App, id: string) {
+  const text = await front(app, id).textContent()
+  return Number(text!.replace(/\D/g, ''))
+}
+
+const atGateway = (app: App, way: 'pay' | 'fail') => app.page.frameLocator('iframe').getByTestId(way).tap()
+const countReports = async (app: App) =>
+  (await app.sandbox.requests({ service: 'APP' })).filter(({ path }) => path.includes('/validate/')).length
+const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
+const rows = /^credit_\d/
+
+journey('a buyer pays some of his credit back at the second attempt, and it is less at once', async ({ app }) => {
+  await openPayback(app)
+  await front(app, 'btnCreditHistory').tap()
+  const used = await getRupees(app, 'credit_used')
+  const left = await getRupees(app, 'credit_left')
+  expect(used + left).toBe(1_000_000)
+  expect(await front(app, rows).count()).toBe(2)
+
+  await front(app, 'btnPayBackCredit').tap()
+  expect(await getRupees(app, 'payable_amount')).toBe(used)
+  await front(app, 'etPaybackAmount').fill(String(used + 1))
+  await sees(app, 'Amount cannot exceed')
+  await app.passTime(1500)
+  expect(await front(app, 'btnPayNow').isEnabled()).toBe(false)
+  await front(app, 'etPaybackAmount').fill('5000')
+  await front(app, 'btnPayNow').tap()
+  await atGateway(app, 'fail')
+  await sees(app, 'your money is safe')
+  await app.passTime(1500)
+  await front(app, 'btnRetryPayment').tap()
+  await atGateway(app, 'pay')
+  await sees(app, 'Your payment was successful')
+  await app.back()
+  await expect.poll(() => getRupees(app, 'credit_used')).toBe(used - 5000)
+  expect(await front(app, rows).first().textContent()).toContain('₹ 5,000')
+
+  const opened = await app.sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })
+  expect(opened.map(({ body }) => body)).toEqual(Array(2).fill(expect.objectContaining({ amount_paise: '500000' })))
+})
+
+journey('money that was taken for used credit is not taken again, also after a restart', async ({ app, sandbox }) => {
+  await openPayback(app)
+  await front(app, 'btnCreditHistory').tap()
+  await front(app, 'btnPayBackCredit').tap()
+  await front(app, 'etPaybackAmount').fill('5000')
+  const confirm = await sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
+  await app.passTime(1500)
+  await front(app, 'btnPayNow').tap()
+  await atGateway(app, 'pay')
+  await sees(app, 'Your money has been taken')
+  await app.passTime(1500)
+  await front(app, 'btnPayNow').tap()
+  await expect.poll(() => countReports(app)).toBe(2)
+  await confirm()
+  await app.open()
+  await sees(app, '₹5,000: Payment added successfully')
+  expect(await sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })).toHaveLength(1)
+})
+
+journey('nobody but the owner of the phone sees how the credit stands', async ({ app }) => {
+  const phoneLock = await addPhoneLock(app)
+  await openPayback(app)
+  await front(app, 'btnCreditHistory').tap()
+  await front(app, 'toggleSecurity').waitFor()
+  expect(await app.find('credit_used').count()).toBe(0)
+  await front(app, 'toggleSecurity').tap()
+  await front(app, 'credit_used').waitFor()
+
+  await app.back()
+  await phoneLock.opensTo('stranger')
+  await app.passTime(1500)
+  await front(app, 'btnCreditHistory').tap()
+  await sees(app, 'Authentication failed, Please try again')
+  await front(app, 'btnCreditHistory').waitFor()
+  expect(await app.find('credit_used').count()).toBe(0)
+})
+
+journey('a buyer takes the account for his dues from his profile to a banking app', async ({ app }) => {
+  await app.context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await app.signIn('ca', { credit: 1_000_000 })
+  await app.open()
+  await app.tap('my_profile')
+  await front(app, 'btnCopyVirtualCardDetails').tap()
+  await sees(app, 'Details Copied!')
+  const copied = await app.page.evaluate(() => navigator.clipboard.readText())
+  expect(copied).toMatch(/^Zorvi Account Info\n\nAccount Holder .+\nAccount No\. {2}\d+\nIFSC Code {2}\w+$/)
+})

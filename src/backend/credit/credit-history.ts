@@ -1,0 +1,41 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import type { JsonMap } from '../../core/json-readers'
+import { mapOutcome, type Outcome } from '../../core/outcome'
+import type { PageOf } from '../../core/paged-list'
+import { readOrder } from '../orders/order'
+import { inside, recordReader, text, unlessEmpty } from '../records/fields'
+import { pageAfter, pageReader } from '../records/pages'
+import { readUserAgentModel } from '../records/user-agent-model'
+import { getCreditPaymentList } from '../rest-client/payments'
+
+const readEntry = recordReader({
+  paymentId: text('payment_id'),
+  /** What a trader calls the payment by. */
+  serialNumber: text('serial_number'),
+  amount: text('amount'),
+  /** yyyy-MM-dd */
+  date: text('date'),
+  paymentType: text('payment_type'),
+  mode: text('mode'),
+  /** To whom it went. */
+  party: inside('user', unlessEmpty(readUserAgentModel)),
+  order: inside('related_order', unlessEmpty(readOrder)),
+})
+
+export type CreditEntry = NonNullable<ReturnType<typeof readCreditEntry>>
+
+/** One that can't be told from the others, or names nobody, is left out. */
+function readCreditEntry(map: JsonMap) {
+  const { party, ...entry } = readEntry(map)
+  const id = entry.paymentId || entry.serialNumber
+  return id && party ? { ...entry, id, party } : undefined
+}
+
+const readCreditPage = pageReader(readCreditEntry)
+
+/** What was paid from the credit line and paid back, the latest first. Pages count from 1. */
+export const getCreditHistory = async (page: number, rowsBefore: number): Promise<Outcome<PageOf<CreditEntry>>> =>
+  mapOutcome(await getCreditPaymentList(getUserRoleEnum(), page), (sent) => pageAfter(rowsBefore)(readCreditPage(sent)))
+
+/** Used credit that was paid back. All others are payments for an order. */
+export const isPayback = ({ paymentType, mode }: CreditEntry) => paymentType === 'live' && mode === 'zorvi'

@@ -1,0 +1,79 @@
+import { signal } from '@preact/signals'
+import type { CreditEntry } from '../../backend/credit/credit-history'
+import { paymentMade } from '../../backend/payments/payment-news'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { unlockIntent } from '../../navigation/lock-intents'
+import { getString } from '../../texts/localization'
+import { PagedListView } from '../../ui/lists/paged-list-view'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { CreditPaybackShimmer } from '../../ui/skeletons/credit-payback-shimmer'
+import { PaymentRowShimmer } from '../../ui/skeletons/payment-row-shimmer'
+import { ShimmerFrame } from '../../ui/skeletons/shimmer'
+import { CreditActions } from './credit-actions'
+import { CreditEntryRow } from './credit-entry-row'
+import { CreditHistoryController } from './credit-history-controller'
+import { CreditSummary } from './credit-summary'
+import { UnusedCredit } from './unused-credit'
+
+/** A buyer's credit line: how it stands, the ways to pay it back, and all that was paid. */
+export class CreditHistoryScreen extends BaseScreen {
+  private readonly controller = new CreditHistoryController()
+  /** Only the owner of the phone may see it. */
+  private readonly isUnlocked = signal(false)
+  private stopHearing?: () => void
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.stopHearing = paymentMade.listen(() => void this.controller.entries.renew())
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopHearing?.()
+  }
+
+  override onScreenReady() {
+    void this.controller.entries.reload()
+    void this.unlock()
+  }
+
+  private async unlock() {
+    if (await unlockIntent()) this.isUnlocked.value = true
+    else this.context?.close()
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('zorviCredit')} onBack={this.performBack} />
+  }
+
+  private readonly drawEntry = (entry: CreditEntry) => <CreditEntryRow entry={entry} />
+
+  override getBody() {
+    if (!this.isUnlocked.value)
+      return (
+        <ShimmerFrame>
+          <CreditPaybackShimmer />
+        </ShimmerFrame>
+      )
+    const credit = UserProfileSingleton.userData.value
+    return (
+      <>
+        {credit && <CreditSummary credit={credit} />}
+        <PagedListView
+          list={this.controller.entries}
+          skeleton={<PaymentRowShimmer />}
+          header={
+            <>
+              {credit && <CreditActions credit={credit} />}
+              <h2 class="subTitle1_16ptBold bg-ground px-4 py-3 text-ink">{getString('creditPaymentHistory')}</h2>
+            </>
+          }
+          empty={<UnusedCredit />}
+        >
+          {this.drawEntry}
+        </PagedListView>
+      </>
+    )
+  }
+}

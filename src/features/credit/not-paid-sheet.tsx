@@ -1,0 +1,29 @@
+import { getString, type TextKey } from '../../texts/localization'
+import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
+import { openSheet } from '../../ui/overlays/open-overlay'
+import { NotPaidPicture } from './pictures'
+
+const texts: Readonly<Record<'failed' | 'cancelled', [title: TextKey, text: TextKey]>> = {
+  failed: ['paymentCreditFailed', 'paymentCreditFailedDes'],
+  cancelled: ['paymentCancelled', 'paymentCancelledDes'],
+}
+
+/** Says why a payback has brought nothing; true when the trader wants to try again. */
+export function askToRetry(kind: keyof typeof texts) {
+  const [title, text] = texts[kind]
+  const sheet = openSheet<boolean>(
+    <div class="flex flex-col items-center gap-3 p-4 text-center">
+      <NotPaidPicture />
+      <h2 class="h4_20ptBold text-ink">{getString(title)}</h2>
+      <p class="body2_14ptRegular mb-3 text-ink-soft">{getString(text)}</p>
+      <PrimaryButton
+        id="btnRetryPayment"
+        title={getString('retryPayment').toUpperCase()}
+        isBinding
+        onTap={() => sheet.close(true)}
+      />
+      <SecondaryButton id="btnNotNow" title={getString('not_now').toUpperCase()} onTap={() => sheet.close()} />
+    </div>,
+  )
+  return sheet.closed
+}

@@ -1,0 +1,106 @@
+import { computed, signal } from '@preact/signals'
+import { getUsedCredit } from '../../backend/credit/credit-line'
+import { fetchOwnProfile } from '../../backend/own-profile'
+import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import { type GatewayPayment, readGatewayPayment } from '../../backend/payments/live-payment'
+import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { PaymentLimits } from '../../backend/payments/payment-limits'
+import { getPaidText } from '../../backend/payments/payment-news'
+import { paybackInitiate } from '../../backend/rest-client/payments'
+import { isOnline } from '../../core/connection'
+import { Loadable } from '../../core/loading'
+import { toWholeRupees } from '../../core/money'
+import { mapOutcome } from '../../core/outcome'
+import { cancelReason } from '../../platform/payment-gateway'
+import { getString } from '../../texts/localization'
+import { amountFormatter } from '../../ui/fields/text-formatters'
+
+/** What a payback needs of the page on which it is made. */
+export interface PaybackPage {
+  /** Shows that something is under way. */
+  wait: <Result>(work: Promise<Result>) => Promise<Result>
+  payAtGateway: (payment: GatewayPayment, what: { amount: number }) => Promise<OpenedCheckout | undefined>
+}
+
+/** How an attempt has ended. Of what is `open` the head of the page says how it stands. */
+export interface PaybackEnd {
+  kind: 'paid' | 'failed' | 'cancelled' | 'open'
+  /** What he is told in passing. */
+  message: string
+}
+
+const open: PaybackEnd = { kind: 'open', message: '' }
+
+/** A buyer pays back what he has used of his credit, or some of it. */
+export class PaybackController {
+  readonly amountText = signal('')
+  readonly amount = computed(() => toWholeRupees(this.amountText.value))
+
+  /** What is due is asked anew: he may have paid it back in another way. */
+  readonly limits = new Loadable(async () => {
+    const outcome = mapOutcome(await fetchOwnProfile(), (profile) => new PaymentLimits(getUsedCredit(profile)))
+    if (outcome.status === 'done' && !this.limits.value.peek())
+      this.amountText.value = amountFormatter(String(outcome.value.maximum))
+    return outcome
+  })
+
+  /** A checkout that may have cost him money. Until that is known, there is no other. */
+  readonly openCheckout = computed(() => openedCheckouts.inDoubt()[0])
+
+  readonly canPay = computed(
+    () => this.openCheckout.value !== undefined || this.limits.value.value?.allows(this.amount.value) === true,
+  )
+
+  private isPaying = false
+
+  private async alone(work: () => Promise<PaybackEnd>): Promise<PaybackEnd> {
+    if (this.isPaying) return open
+    this.isPaying = true
+    try {
+      return await work()
+    } finally {
+      this.isPaying = false
+    }
+  }
+
+  /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
+  readonly pay = (page: PaybackPage) =>
+    this.alone(async () => {
+      if (!isOnline.peek()) return { kind: 'open', message: getString('noInternetMessage') }
+      return this.openCheckout.peek() ? page.wait(this.settleOpen()) : this.payNow(page)
+    })
+
+  /** Finds out what an earlier checkout has done, if there is one. */
+  readonly settleEarlier = () => this.alone(this.settleOpen)
+
+  private readonly settleOpen = async () => {
+    const checkout = this.openCheckout.peek()
+    return checkout ? this.settle(checkout) : open
+  }
+
+  private async payNow({ wait, payAtGateway }: PaybackPage): Promise<PaybackEnd> {
+    const amount = this.amount.peek()
+    const opened = await wait(
+      paybackInitiate({
+        bank_account_id: null,
+        amount_paise: String(amount * 100),
+        la_id: null,
+        order_id: null,
+        source: 'payback_credit',
+      }),
+    )
+    if (opened.status === 'ended') return open
+    if (opened.status !== 'done')
+      return { kind: 'open', message: (opened.status === 'refused' && opened.message) || getString('paymentFail') }
+    const checkout = await payAtGateway(readGatewayPayment(opened.value), { amount })
+    return checkout ? wait(this.settle(checkout)) : open
+  }
+
+  private async settle(checkout: OpenedCheckout): Promise<PaybackEnd> {
+    const standing = await settleCheckout(checkout)
+    if (standing === 'paid') return { kind: 'paid', message: getPaidText(checkout.amount) }
+    if (standing !== 'failed') return open
+    const { end } = checkout
+    return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
+  }
+}

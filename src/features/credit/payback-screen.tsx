@@ -1,0 +1,135 @@
+import { Info } from 'lucide-preact'
+import type { PaymentLimits } from '../../backend/payments/payment-limits'
+import { paymentMade } from '../../backend/payments/payment-news'
+import { AppPreferences } from '../../core/app-preferences'
+import { holdBack } from '../../core/back-hold'
+import { showToast } from '../../core/messages'
+import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { paymentSuccessIntent } from '../../navigation/credit-intents'
+import { homeDataChanged } from '../../navigation/home-intents'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { playNegativeSound, playSuccessSound } from '../../platform/haptics'
+import { getString, type TextKey } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { CashBackBand } from '../../ui/cards/cash-back-band'
+import { CheckoutStrip } from '../../ui/cards/checkout-strip'
+import { DividerDottedLine } from '../../ui/cards/divider'
+import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { AmountField } from '../../ui/fields/amount-field'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { payAtGateway } from '../../ui/pages/checkout-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { CreditPaybackShimmer } from '../../ui/skeletons/credit-payback-shimmer'
+import { askToRetry } from './not-paid-sheet'
+import { PaybackController, type PaybackEnd } from './payback-controller'
+
+interface FigureProps {
+  label: TextKey
+  amount: number
+  id: string
+  class?: string
+}
+
+const Figure = ({ label, amount, id, class: look = 'text-ink' }: FigureProps) => (
+  <div class="flex flex-wrap items-baseline justify-between gap-x-4">
+    <dt class="body2_14ptRegular text-ink-soft">{getString(label)}</dt>
+    <dd class={`subTitle1_16ptBold ${look}`} data-testid={id}>
+      {toCommaSeparateWithRupeeSymbol(amount)}
+    </dd>
+  </div>
+)
+
+/** Where a buyer pays used credit back. */
+export class PaybackScreen extends BaseScreen {
+  private readonly controller = new PaybackController()
+
+  override onScreenReady() {
+    void this.controller.limits.reload()
+  }
+
+  override onInternetConnected() {
+    void this.controller.settleEarlier().then(this.tell)
+  }
+
+  /** He may have paid in a wallet's app. */
+  override onForeground() {
+    void this.controller.settleEarlier().then(this.tell)
+  }
+
+  private readonly pay = async () => {
+    await hideSoftKeyboard()
+    await this.tell(await this.controller.pay({ wait: (work) => withLoader(holdBack(work)), payAtGateway }))
+  }
+
+  private readonly tell = async ({ kind, message }: PaybackEnd) => {
+    if (message) showToast(message)
+    if (kind === 'paid') this.finish()
+    if (kind !== 'failed' && kind !== 'cancelled') return
+    playNegativeSound()
+    if (await askToRetry(kind)) await this.pay()
+  }
+
+  private finish() {
+    playSuccessSound()
+    paymentMade.emit()
+    homeDataChanged.emit()
+    if (this.context?.isOpen) paymentSuccessIntent()
+  }
+
+  override getToolBar() {
+    const checkout = this.controller.openCheckout.value
+    return (
+      <>
+        <ToolBar title={getString('payBackCreditTitle')} onBack={this.performBack} />
+        {checkout && <CheckoutStrip checkout={checkout} />}
+      </>
+    )
+  }
+
+  private readonly drawForm = (limits: PaymentLimits) => {
+    const { amountText, amount } = this.controller
+    return (
+      <div class="flex flex-col gap-4 px-4 py-6">
+        <dl class="flex flex-col gap-4">
+          <Figure label="totalCreditUsed" amount={limits.due} id="credit_used" />
+          <Figure label="totalPayableAmount" amount={limits.due} id="payable_amount" />
+          <Figure label="pendingAmount" amount={limits.getPending(amount.value)} id="pending_amount" class="text-red" />
+        </dl>
+        <DividerDottedLine />
+        <AmountField limits={limits} controller={amountText} label="paybackCreditAmount" id="etPaybackAmount" />
+        <TextWithIcon
+          title={getString('textCreditPaymentCashback')}
+          icon={<Info size={16} class="mt-0.5 shrink-0" />}
+          isIconAtTop
+          class="caption12ptRegular gap-2 text-ink-soft"
+        />
+      </div>
+    )
+  }
+
+  override getBody() {
+    return (
+      <LoadStateView source={this.controller.limits} skeleton={<CreditPaybackShimmer />}>
+        {this.drawForm}
+      </LoadStateView>
+    )
+  }
+
+  override getBottomBar() {
+    const { amount, openCheckout, canPay } = this.controller
+    return (
+      <>
+        {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
+        <BottomButton
+          id="btnPayNow"
+          title={getString(openCheckout.value ? 'try_again' : 'labelPayNow').toUpperCase()}
+          isEnabled={canPay.value}
+          isBinding
+          onTap={this.pay}
+        />
+      </>
+    )
+  }
+}
