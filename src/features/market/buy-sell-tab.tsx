@@ -26,6 +26,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { PostCardShimmer } from '../../ui/skeletons/feed-shimmer'
 import { callOwner } from './call-owner'
 import { DSFeedCard } from './ds-feed-card'
+import { PromptAtEnd, PromptBetween, standsBetween, startPostFromFeed } from './feed-prompts'
 import { FeedTicker } from './feed-ticker'
 import { FeedVideos } from './feed-videos'
 import { FilterRow } from './filter-row'
@@ -33,8 +34,7 @@ import { MarketFeedController } from './market-feed-controller'
 import { OtherPosts } from './other-posts'
 import { OwnLists } from './own-lists'
 import { PinnedWhileRising } from './pinned-while-rising'
-import { canPost, getPostTitle, PostPrompt, startPost } from './post-prompt'
-import { getEndPosition, getPositionAfter } from './prompt-places'
+import { canPost, getPostTitle } from './post-prompt'
 import { SeenPosts } from './seen-posts'
 
 const screen = 'ds_feed_list'
@@ -54,10 +54,6 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     onClearSearch: () => sendGlobalEvent('app_ds_feed_search_clear', 'CLICK', { screen }),
   })
 
-  private readonly endObserver = new IntersectionObserver((entries) => {
-    this.isAtEnd.value = entries.at(-1)?.isIntersecting ?? false
-  })
-
   override componentDidMount() {
     super.componentDidMount()
     this.stops = [this.controller.follow(), effect(this.followTarget), this.props.shownAgain.listen(this.startAgain)]
@@ -67,7 +63,6 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     super.componentWillUnmount()
     for (const stop of this.stops) stop()
     this.seenPosts.stop()
-    this.endObserver.disconnect()
     this.search.dropPending()
   }
 
@@ -105,12 +100,8 @@ export class BuySellTab extends BaseScreen<MarketProps> {
       case 'post':
         return dsDetailScreenIntent({ postId: target.postId })
       case 'requirement':
-        return canPost() ? this.post('ds_feed_list_floating') : undefined
+        return canPost() ? startPostFromFeed('ds_feed_list_floating') : undefined
     }
-  }
-
-  private post(place: string, position?: number) {
-    return startPost({ screen: place, card_position: position === undefined ? 'null' : String(position) })
   }
 
   private readonly openFilter = async () => {
@@ -149,43 +140,20 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     />
   )
 
-  private get standsBetween() {
-    return AppPreferences.postSellCommodityInBetween === 'true'
-  }
-
-  private prompt(position: number, { isAtEnd = false } = {}) {
-    const place = this.standsBetween && !isAtEnd ? 'ds_feed_list_card' : 'ds_feed_list_card_end'
-    return (
-      <PostPrompt
-        text={
-          this.controller.kind === 'DEMAND' ? 'didNotFindAnyMatchingRequirements' : 'didNotFindAnyMatchingCommodities'
-        }
-        onTap={() => this.post(place, position)}
-        class={isAtEnd ? undefined : 'mb-2 bg-ground pb-4'}
-      />
-    )
-  }
-
   private readonly drawRow = (post: DSListItemModel) => {
     const index = this.controller.posts.rows.peek().indexOf(post)
-    const position = this.standsBetween && getPositionAfter(index)
     return (
       <div ref={this.seenPosts.watch(post.postId)}>
         {this.drawPost(post)}
         <FeedVideos position={index + 1} screen={screen} />
-        {position && this.prompt(position)}
+        <PromptBetween kind={this.controller.kind} index={index} />
       </div>
     )
   }
 
-  private readonly watchEnd = (end: Element | null) => {
-    if (end) this.endObserver.observe(end)
-  }
-
-  private endPrompt(count: number) {
-    const position = getEndPosition(count, this.standsBetween)
-    return position && <div ref={this.watchEnd}>{this.prompt(position, { isAtEnd: true })}</div>
-  }
+  private readonly drawEnd = (count: number) => (
+    <PromptAtEnd kind={this.controller.kind} count={count} isInSight={this.isAtEnd} />
+  )
 
   private header() {
     return (
@@ -213,16 +181,16 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   }
 
   override getBody() {
-    const { posts, otherPosts, found, kind, refresh } = this.controller
+    const { posts, otherPosts, found, filter, kind, refresh } = this.controller
     const isSearching = this.search.isOpen.value
     const others = (
       <OtherPosts
         kind={kind}
-        searchText={found.text.value}
+        searchText={found.text.value || filter.value.commodityName || ''}
         posts={otherPosts}
         drawPost={this.drawPost}
         screen={screen}
-        end={(count) => this.endPrompt(count)}
+        end={this.drawEnd}
       />
     )
     return (
@@ -251,7 +219,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
           <PagedListView list={posts} skeleton={<PostCardShimmer />} empty={others}>
             {this.drawRow}
           </PagedListView>
-          {posts.state.value === 'ready' && posts.isComplete.value && this.endPrompt(posts.rows.value.length)}
+          {posts.state.value === 'ready' && posts.isComplete.value && this.drawEnd(posts.rows.value.length)}
         </div>
       </PullToRefresh>
     )
@@ -259,11 +227,11 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   override getFloatingActionButton() {
     const { posts } = this.controller
-    const isWanted = canPost() && !this.search.isOpen.value && !this.isAtEnd.value && !this.standsBetween
+    const isWanted = canPost() && !this.search.isOpen.value && !this.isAtEnd.value && !standsBetween()
     return (
       isWanted &&
       posts.rows.value.length !== 1 && (
-        <FloatingButton title={getPostTitle()} onTap={() => this.post('ds_feed_list_floating')} />
+        <FloatingButton title={getPostTitle()} onTap={() => startPostFromFeed('ds_feed_list_floating')} />
       )
     )
   }

@@ -26,7 +26,9 @@ export const FilterRow = ({ controller: { kind, posts, filterCount }, onFilter, 
           <span data-testid="tv_relevant_buyer_supplier">
             {getString(kind === 'DEMAND' ? 'relevantBuyers' : 'relevantSuppliers')}
           </span>
-          {posts.total.value > 0 && <span data-testid="tv_relevant_buyer_supplier_count"> ({posts.total.value})</span>}
+          {posts.rows.value.length > 0 && (
+            <span data-testid="tv_relevant_buyer_supplier_count"> ({posts.total.value})</span>
+          )}
         </p>
       )}
       <span class="relative flex shrink-0">

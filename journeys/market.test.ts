@@ -1,0 +1,157 @@
+import { type App, expect, front, frontPage, journey } from './support/app'
+
+const card = /^cv_(supply|demand) {2}/
+const tapCard = /^cv_(supply|demand)_tap /
+
+async function openMarket(app: App, role: 'ca' | 'la') {
+  const trader = await app.signIn(role)
+  await app.sandbox.call('PATCH', `traders/${trader.mobile}`, { configuration: { allowed_call_recording: true } })
+  await app.open()
+  await app.tap('tab_market')
+  return trader
+}
+
+journey('a buyer looks at an offer, calls about it, and finds it again', async ({ app, sandbox }) => {
+  await openMarket(app, 'ca')
+  const first = front(app, card).first()
+  const organisation = (await first.getByTestId('tv_organization').textContent())!
+  const price = await first.getByTestId('tv_min_max_price').textContent()
+  expect(await front(app, 'btn_contacted').count()).toBe(0)
+
+  await front(app, tapCard).first().tap()
+  const details = frontPage(app).locator('main')
+  await details.getByText(organisation).first().waitFor()
+  expect(await details.getByTestId('tv_min_max_price').first().textContent()).toBe(price)
+  await details.getByTestId('tap_open_gallery_view').first().tap()
+  await frontPage(app).getByText('1/').waitFor()
+  await app.back()
+
+  await details.getByTestId(/^btn_call /).tap()
+  await front(app, 'btn_call').tap()
+  await expect
+    .poll(() => sandbox.requests({ path: '/v2/account/callRecording/initiate' }))
+    .toMatchObject([{ body: { source: 'ds_feed' }, reply: { response_code: 80 } }])
+  await front(app, 'btn_call').waitFor({ state: 'detached' })
+  await app.back()
+
+  await front(app, 'btn_contacted').getByText('Contacted (1)').tap()
+  await frontPage(app).getByText('Suppliers You Contacted (1)').waitFor()
+  expect(await front(app, card).getByTestId('tv_organization').textContent()).toBe(organisation)
+})
+
+journey('a supplier narrows the market to one place, and sees all of it again', async ({ app, sandbox }) => {
+  await openMarket(app, 'la')
+  await front(app, 'btn_apply_filter').getByText('1 Filter').waitFor()
+  await front(app, 'btn_clear_filter').tap()
+  const all = front(app, 'tv_relevant_buyer_supplier_count')
+  await all.waitFor()
+  const count = await all.textContent()
+
+  await front(app, 'btn_apply_filter').tap()
+  await front(app, 'select_location').waitFor()
+  expect(await front(app, 'btn_apply_filter').isDisabled()).toBe(true)
+  await app.passTime(500)
+  await front(app, 'select_location').tap()
+  await app.tap('noShareLoc')
+  await front(app, 'etLocationSearch').fill('Dewas')
+  await app.passTime(1000)
+  await front(app, /^locationselect/).tap()
+  await front(app, 'btnChooseLocation').tap()
+  await front(app, 'cb_guarantee_image_tag').tap()
+  await front(app, 'btn_apply_filter').tap()
+  await front(app, 'btn_apply_filter').getByText('2 Filters').waitFor()
+  await expect
+    .poll(async () => (await sandbox.requests({ service: 'DS_FEED' })).at(-1))
+    .toMatchObject({ query: { guarantee: '1', commodity_id: '', search_value: '' }, reply: { response_code: 80 } })
+
+  await app.passTime(1500)
+  await front(app, 'btn_clear_filter').tap()
+  await all.waitFor()
+  expect(await all.textContent()).toBe(count)
+})
+
+journey('a trader reads the whole market over a bad connection, each post once', async ({ app, sandbox }) => {
+  await sandbox.rule({ service: 'DS_FEED', path: '/*/config', status: 500, times: 1 })
+  await openMarket(app, 'ca')
+  const tryAgain = frontPage(app).getByRole('button', { name: 'Try Again' })
+  await tryAgain.tap()
+  await front(app, 'btn_clear_filter').tap()
+  await front(app, 'tv_relevant_buyer_supplier_count').waitFor()
+  const failing = { service: 'DS_FEED', path: '/*/supply', status: 500 } as const
+  const mend = await sandbox.rule(failing)
+  const cards = front(app, card)
+  const readOn = async () => {
+    await cards.last().scrollIntoViewIfNeeded()
+    return cards.count()
+  }
+  await expect.poll(readOn).toBe(20)
+  await tryAgain.waitFor()
+  await mend()
+  await tryAgain.dispatchEvent('click')
+  await expect.poll(readOn).toBeGreaterThan(60)
+  const names = await cards.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
+  expect(new Set(names).size).toBe(names.length)
+})
+
+journey('what a managed client writes in his post can neither run nor look outside', async ({ app, sandbox }) => {
+  const foreign: string[] = []
+  app.page.on('request', (request) => {
+    if (!request.url().startsWith(sandbox.origin)) foreign.push(request.url())
+  })
+  const html_data = `<b>Fresh</b><img src="https://spy.example/seen.png"><script>document.title='run'</script>`
+  await sandbox.rule({ service: 'DS_FEED', path: '/*/post', reply: { data: { is_mq: true, html_data } } })
+  await openMarket(app, 'ca')
+  const title = await app.page.title()
+  await front(app, tapCard).first().tap()
+  await front(app, 'html_commodity_details').getByText('Fresh').waitFor()
+  await app.page.waitForTimeout(300)
+  expect(foreign).toEqual([])
+  expect(await app.page.title()).toBe(title)
+})
+
+journey('offline the market says so, and comes by itself with the connection', async ({ app, sandbox }) => {
+  await app.signIn('la')
+  await app.open()
+  await app.find('fab_add_order').or(app.find('my_profile')).first().waitFor()
+  await app.tap('tab_market')
+  await front(app, card).first().waitFor()
+  await app.context.setOffline(true)
+  await frontPage(app).getByTestId('tv_ic_no_internet').waitFor()
+  await front(app, 'btn_clear_filter').tap()
+  await app.page.getByText('You are offline, please connect to the internet').waitFor()
+  expect(await front(app, card).count()).toBeGreaterThan(0)
+
+  await front(app, 'tv_search_hint').tap()
+  await front(app, 'etSearch').fill('potato')
+  await app.passTime(600)
+  await front(app, 'view_no_internet_screen').waitFor()
+  await app.context.setOffline(false)
+  await frontPage(app).getByTestId('tv_ic_check_connected_internet').waitFor()
+  await front(app, card).first().waitFor()
+  expect((await sandbox.requests({ service: 'DS_FEED' })).at(-1)).toMatchObject({ query: { search_value: 'potato' } })
+})
+
+journey('the operator learns at which post a trader has stopped', async ({ app, sandbox }) => {
+  await openMarket(app, 'la')
+  await front(app, card).nth(2).scrollIntoViewIfNeeded()
+  await app.passTime(200)
+  const getLog = async () => {
+    await app.tap('tab_home')
+    await app.tap('tab_market')
+    const [log] = await sandbox.requests({ path: '/logmanager/audit/ds-feed' })
+    return (log?.body as { posts?: string } | undefined)?.posts
+  }
+  await expect.poll(getLog).toMatch(/^\[\{"post_id":"p\d+","timestamp":"\d+"\}\]$/)
+})
+
+journey('from a mandi’s rates a trader gets to the market for that commodity, and back', async ({ app }) => {
+  const commodity = { commodity_id: 2, commodity_name: 'Onion', commodity_default_name: 'Onion' }
+  await app.signIn('ca')
+  await app.open(`?screenName=mandi_commoditywise_rate&id=${encodeURIComponent(JSON.stringify(commodity))}`)
+  await front(app, 'view_mandi_rate_footer').tap()
+  await front(app, 'btn_apply_filter').getByText('1 Filter').waitFor()
+  const names = await front(app, card).getByTestId('tv_commodity').allTextContents()
+  expect(new Set(names)).toEqual(new Set(['Onion']))
+  await front(app, 'back').tap()
+  await front(app, 'view_mandi_rate_footer').waitFor()
+})

@@ -1,0 +1,95 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { DatabaseHelper } from '../../backend/database/database-helper'
+import { connectInMemory } from '../../backend/database/memory-connection'
+import { feedStore } from '../../backend/market/feed-store'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences } from '../../core/app-preferences'
+import { MarketFeedController } from './market-feed-controller'
+
+DatabaseHelper.connect = connectInMemory
+const sandbox = createSandbox()
+vi.stubGlobal('fetch', sandbox.fetch)
+
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
+
+/** What the feed was asked for, in order. */
+async function queries(name: string): Promise<string[]> {
+  const requests: { path: string; query: Record<string, string> }[] = await call('GET', 'requests')
+  return requests.filter(({ path }) => /supply|merged/.test(path)).map(({ query }) => query[name] ?? '')
+}
+
+let mobile = 9_700_000_000
+let feed: MarketFeedController
+
+async function begin(role: 'ca' | 'la') {
+  mobile += 1
+  const { token, user_id } = await call('POST', 'traders', { mobile: String(mobile), role })
+  Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: role, dsFeedFilterAB: true })
+  UserProfileSingleton.userData.value = undefined
+  feedStore.forget()
+  await call('DELETE', 'requests')
+  feed = new MarketFeedController()
+}
+
+beforeEach(() => begin('ca'))
+
+test('a trader begins with what he deals in, and a search finds the rest of the market too', async () => {
+  await feed.start()
+  const own = UserProfileSingleton.getBusinessItems().map(({ id }) => id)
+  expect(feed.filterCount.value).toBe(1)
+  const names = new Set(feed.posts.rows.value.map(({ commodityId }) => Number(commodityId)))
+  expect([...names].every((id) => own.includes(id))).toBe(true)
+
+  feed.found.search(' Maharashtra ')
+  await vi.waitUntil(() => !feed.posts.isLoading.value)
+  expect(await queries('search_value')).toEqual(['', 'Maharashtra'])
+  expect(await queries('commodity_id')).toEqual([`[${own.join(', ')}]`, ''])
+
+  // What he has chosen himself narrows the search as well.
+  await feed.applyFilter({ commodities: UserProfileSingleton.getBusinessItems(), withPhotos: true })
+  feed.found.search('Maharashtra')
+  await vi.waitUntil(() => !feed.posts.isLoading.value)
+  expect((await queries('commodity_id')).at(-1)).toBe(`[${own.join(', ')}]`)
+  expect((await queries('images')).at(-1)).toBe('1')
+})
+
+test('a commodity that was only typed narrows the feed as a filter that can be removed', async () => {
+  await begin('la')
+  await feed.applyFilter({ commodityName: 'Onion' })
+  expect(feed.filterCount.value).toBe(1)
+  await feed.posts.loadMore()
+  expect(new Set(await queries('search_value'))).toEqual(new Set(['Onion']))
+  await feed.applyFilter({})
+  expect(feed.filterCount.value).toBe(0)
+  expect((await queries('search_value')).at(-1)).toBe('')
+})
+
+test('where nothing is found, the latest of all posts are shown', async () => {
+  const stop = feed.follow()
+  feed.found.search('nothing of the kind')
+  const others = await vi.waitUntil(() => feed.otherPosts.value.value)
+  expect(feed.posts.state.value).toBe('empty')
+  expect(others).toHaveLength(20)
+  stop()
+})
+
+test('a refusal is no empty feed, and a feed without its units is none yet', async () => {
+  await call('POST', 'rules', {
+    service: 'DS_FEED',
+    path: '/*/supply',
+    times: 1,
+    reply: { response_code: 81, ui_message: 'Busy' },
+  })
+  await feed.posts.reload()
+  expect(feed.posts.failure.value).toMatchObject({ reason: 'failed', message: 'Busy' })
+
+  feedStore.forget()
+  await call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', times: 1, status: 500 })
+  await feed.posts.retry()
+  expect(feed.posts.state.value).toBe('failed')
+  await feed.posts.retry()
+  expect(feed.posts.state.value).toBe('ready')
+  expect(feedStore.unitName('2')).toBe('क्विंटल')
+})

@@ -1,0 +1,75 @@
+import { render } from 'preact'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { App } from '../../app'
+import { DatabaseHelper } from '../../backend/database/database-helper'
+import { connectInMemory } from '../../backend/database/memory-connection'
+import { feedStore } from '../../backend/market/feed-store'
+import { AppPreferences } from '../../core/app-preferences'
+import { Happening } from '../../core/happening'
+import { dsDetailScreenIntent, goToMarket, marketLinkIntent, marketTarget } from '../../navigation/market-intents'
+import { pageStack } from '../../navigation/page-stack'
+import { BuySellTab } from './buy-sell-tab'
+
+vi.mock('../../navigation/market-intents', async (original) => ({
+  ...(await original<object>()),
+  dsDetailScreenIntent: vi.fn(),
+}))
+vi.stubGlobal(
+  'IntersectionObserver',
+  class {
+    observe() {}
+    disconnect() {}
+  },
+)
+
+DatabaseHelper.connect = connectInMemory
+const sandbox = createSandbox()
+vi.stubGlobal('fetch', sandbox.fetch)
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
+
+const openPost = vi.mocked(dsDetailScreenIntent)
+const host = document.createElement('div')
+const find = (id: string) => host.querySelector(`[data-testid="${id}"]`)
+
+beforeEach(async () => {
+  openPost.mockReset()
+  feedStore.forget()
+  const { token, user_id } = await call('POST', 'traders', { mobile: '9876543210', role: 'ca' })
+  Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: 'ca', analyticsDisabled: true })
+  render(<App />, host)
+})
+
+afterEach(() => {
+  render(null, host)
+  marketTarget.value = undefined
+})
+
+const openMarket = () => pageStack.openAlone(<BuySellTab shownAgain={new Happening()} />)
+
+test('a link to a post waits for the units of its rate, and is followed once', async () => {
+  const id = await call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', hold: true, times: 1 })
+  marketLinkIntent('ds_feed_post_details', 'p7')
+  openMarket()
+  await vi.waitUntil(() => feedStore.isLoading.value)
+  expect(openPost).not.toHaveBeenCalled()
+  await call('DELETE', `rules/${id.id}`)
+  await vi.waitFor(() => expect(openPost).toHaveBeenCalledWith({ postId: 'p7' }))
+
+  // The tab is open already when the next one comes.
+  marketLinkIntent('ds_feed_post_details', 'p8')
+  await vi.waitFor(() => expect(openPost).toHaveBeenCalledTimes(2))
+  expect(marketTarget.value).toBeUndefined()
+})
+
+test('whoever comes back from other pages with a filter sees it, and can remove it', async () => {
+  const market = openMarket()
+  await vi.waitUntil(() => find('btn_clear_filter'))
+  pageStack.open(<p>The details of a post</p>)
+  pageStack.open(<p>The form for another</p>)
+  goToMarket({ to: 'feed', filter: { commodityName: 'Dragon fruit' } })
+  expect(pageStack.pages.value).toEqual([market])
+  await vi.waitUntil(() => host.textContent?.includes('"Dragon fruit"'))
+  expect(find('btn_clear_filter')).toBeTruthy()
+})
