@@ -7,7 +7,6 @@ import { getString } from '../../texts/localization'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { CreditPaybackShimmer } from '../../ui/skeletons/credit-payback-shimmer'
 import { PaymentRowShimmer } from '../../ui/skeletons/payment-row-shimmer'
 import { ShimmerFrame } from '../../ui/skeletons/shimmer'
 import { CreditActions } from './credit-actions'
@@ -53,7 +52,9 @@ export class CreditHistoryScreen extends BaseScreen {
     if (!this.isUnlocked.value)
       return (
         <ShimmerFrame>
-          <CreditPaybackShimmer />
+          <PaymentRowShimmer />
+          <PaymentRowShimmer />
+          <PaymentRowShimmer />
         </ShimmerFrame>
       )
     const credit = UserProfileSingleton.userData.value

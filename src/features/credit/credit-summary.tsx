@@ -22,21 +22,19 @@ const Figure = ({ label, amount, id, class: look = '' }: FigureProps) => (
 export const CreditSummary = ({ credit }: { credit: UserProfileData }) => {
   const { totalZorviCredit, zorviCreditLeft, zorviCreditUsed, zorviCreditAdvance } = credit
   return (
-    <dl class="bg-green-soft px-4 py-6">
-      <div class="text-center">
+    <dl class="flex flex-wrap justify-between gap-x-6 gap-y-3 bg-green-soft px-4 py-6">
+      <div class="w-full text-center">
         <dt class="body2_14ptRegular text-ink-soft">{getString('totalCredit')}</dt>
         <dd class="h2_32ptBold wrap-anywhere text-ink" data-testid="total_credit">
           ₹ {getFormattedAmount(totalZorviCredit)}
         </dd>
       </div>
-      <div class="mt-4 flex flex-wrap justify-between gap-x-6 gap-y-2">
-        {zorviCreditAdvance > 0 ? (
-          <Figure label="advanceCredit" amount={zorviCreditAdvance} id="credit_advance" />
-        ) : (
-          <Figure label="creditAvailable" amount={zorviCreditLeft} id="credit_left" />
-        )}
-        <Figure label="creditUsed" amount={zorviCreditUsed} id="credit_used" class="text-right" />
-      </div>
+      {zorviCreditAdvance > 0 ? (
+        <Figure label="advanceCredit" amount={zorviCreditAdvance} id="credit_advance" />
+      ) : (
+        <Figure label="creditAvailable" amount={zorviCreditLeft} id="credit_left" />
+      )}
+      <Figure label="creditUsed" amount={zorviCreditUsed} id="credit_used" class="text-right" />
     </dl>
   )
 }

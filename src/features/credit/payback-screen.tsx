@@ -22,7 +22,7 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CreditPaybackShimmer } from '../../ui/skeletons/credit-payback-shimmer'
-import { askToRetry } from './not-paid-sheet'
+import { askToRetry } from './ask-to-retry'
 import { PaybackController, type PaybackEnd } from './payback-controller'
 
 interface FigureProps {

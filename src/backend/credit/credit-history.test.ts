@@ -1,0 +1,36 @@
+import { expect, test, vi } from 'vitest'
+import { readUserProfileData } from '../records/user-profile-data'
+import { getCreditHistory, isPayback } from './credit-history'
+import { getUsedCredit } from './credit-line'
+
+test.each([
+  { total: '50000', left: '20000', used: 30_000 },
+  { total: '1500.75', left: 0, used: 1500 },
+  { total: 'none', left: '0', used: 0 },
+  { total: '500', left: '900', used: 0 },
+])('of $total rupees $left are left: $used can be paid back', ({ total, left, used }) => {
+  const profile = readUserProfileData({ total_zorvi_credit: total, zorvi_credit_left: left })
+  expect(getUsedCredit(profile!)).toBe(used)
+})
+
+const user = { first_name: 'Ravi' }
+
+test('a row that cannot be read costs the history that row alone', async () => {
+  const results = [
+    { payment_id: 'a', serial_number: 7, amount: '500', payment_type: 'live', mode: 'zorvi', user },
+    { payment_id: 'b', serial_number: null, payment_type: 'zorvi_credit', mode: 'zorvi', user },
+    { payment_id: 'c', serial_number: 8, amount: '900' },
+    null,
+    { serial_number: 9, payment_type: 'live', mode: 'bank', user },
+  ]
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ response_code: 80, data: { count: 9, results } })))
+  const outcome = await getCreditHistory(1, 0)
+  if (outcome.status !== 'done') throw new Error(JSON.stringify(outcome))
+  const { rows, isLast } = outcome.value
+  expect(isLast).toBe(false)
+  expect(rows.map((entry) => [entry.id, entry.serialNumber, isPayback(entry)])).toEqual([
+    ['a', '7', true],
+    ['b', '', false],
+    ['9', '9', false],
+  ])
+})

@@ -1,0 +1,93 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { createCreditCreation } from '../../backend/payments/payment-creation'
+import { createOrder } from '../../backend/rest-client/orders'
+import { AppPreferences } from '../../core/app-preferences'
+import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
+import { switchLanguage } from '../../texts/localization'
+import { payAtGateway } from '../../ui/pages/checkout-screen'
+import { PaybackController } from './payback-controller'
+
+const sandbox = createSandbox()
+const ask = async (path: string, body: object = {}) =>
+  (await sandbox.fetch(path, { method: 'POST', body: JSON.stringify(body) })).json()
+
+let mobile = 9_400_000_000
+
+/** A buyer who has used 2,000 rupees of his credit. */
+beforeEach(async () => {
+  vi.restoreAllMocks()
+  localStorage.clear()
+  Object.assign(AppPreferences, { minAmountAllowed: 1, maxAmountAllowed: 10_000_000 })
+  vi.stubGlobal('fetch', sandbox.fetch)
+  await switchLanguage('en')
+  const supplier = await ask('/sandbox/traders', { mobile: `${mobile++}`, role: 'la' })
+  const buyer = await ask('/sandbox/traders', { mobile: `${mobile++}`, role: 'ca', credit: 10_000 })
+  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+  const sides = { ca_id: buyer.user_id, la_id: supplier.user_id, creator_role: 'ca' }
+  const deal = { ...sides, commodity: '2', received_date: '2024-03-05', total_amount: '9000' }
+  const order = await createOrder(deal, 'home')
+  if (order.status !== 'done') throw new Error(JSON.stringify(order))
+  const wish = { orderId: order.value.orderId, partyId: supplier.user_id, amount: 2000, bankAccountId: '7' }
+  await createCreditCreation('order_detail').run(wish)
+})
+
+async function openPayback() {
+  const controller = new PaybackController()
+  await controller.limits.reload()
+  return controller
+}
+
+/** What the trader does at the gateway, each time he gets there. */
+function atGateway(visit: (gatewayOrderId: string) => Promise<CheckoutEnd>) {
+  return vi.spyOn(pageStack, 'open').mockImplementation(({ props }) => {
+    const { gatewayOrderId } = (props as unknown as { options: CheckoutOptions }).options
+    return { closed: visit(gatewayOrderId) } as unknown as AnyPage
+  })
+}
+
+const page = { wait: <Result>(work: Promise<Result>) => work, payAtGateway }
+
+test.each([
+  { limits: {}, typed: undefined, amount: 2000, canPay: true },
+  { limits: { maxAmountAllowed: 1500 }, typed: undefined, amount: 1500, canPay: true },
+  { limits: { minAmountAllowed: 3000 }, typed: undefined, amount: 2000, canPay: false },
+  { limits: {}, typed: '2,001', amount: 2001, canPay: false },
+])('with $limits and $typed typed, $amount can be paid back: $canPay', async ({ limits, typed, amount, canPay }) => {
+  Object.assign(AppPreferences, limits)
+  const controller = await openPayback()
+  if (typed) controller.amountText.value = typed
+  expect([controller.amount.value, controller.canPay.value]).toEqual([amount, canPay])
+})
+
+test.each([
+  { reason: 'Payment Cancelled', kind: 'cancelled' },
+  { reason: '{"error":{"description":"Declined"}}', kind: 'failed' },
+  { reason: '', kind: 'failed' },
+])('a checkout that ends with "$reason" counts as $kind, and the next tap opens another', async ({ reason, kind }) => {
+  const visits = atGateway(async () => ({ kind: 'failed', reason }))
+  const controller = await openPayback()
+  expect(await controller.pay(page)).toEqual({ kind, message: '' })
+  await controller.pay(page)
+  expect(visits).toHaveBeenCalledTimes(2)
+})
+
+test('while a wallet may have paid there is no second checkout, whatever is typed', async () => {
+  let gatewayOrderId = ''
+  const visits = atGateway(async (id) => {
+    gatewayOrderId = id
+    return { kind: 'untold' }
+  })
+  const controller = await openPayback()
+  controller.amountText.value = '500'
+  expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+  controller.amountText.value = '700'
+  expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+  vi.useFakeTimers()
+  await ask('/services/gateway/checkout/wallet', { order_id: gatewayOrderId })
+  vi.advanceTimersByTime(5000)
+  vi.useRealTimers()
+  expect(await controller.pay(page)).toEqual({ kind: 'paid', message: '₹500: Payment added successfully' })
+  expect(visits).toHaveBeenCalledTimes(1)
+})
