@@ -50,6 +50,7 @@ it.each([
   { opener: {}, own: [commodity(5, 'Onion')], id: 5 },
   { opener: { commodityId: '9' }, own: [commodity(5, 'Onion')], id: 9 },
   { opener: { commodityId: '77' }, own: [commodity(5, 'Onion')], id: undefined },
+  { opener: { commodityId: '' }, own: [commodity(5, 'Onion')], id: undefined },
   { opener: { commodityId: '9' }, own: [], id: undefined },
 ])('proposes a commodity: %j', async ({ opener, own, id }) => {
   UserProfileSingleton.userData.value = readUserProfileData({ ...profile, business_items: own })

@@ -39,12 +39,12 @@ export class CreateOrderController {
   private hasBeenSent = false
 
   /**
-   * Until he chooses one: that of the post, else the first that he deals in. Once he has seen it, it stays, whatever
-   * comes with a newer profile.
+   * Until he chooses one: that of the post, none where its name was only typed, else the first that he deals in. Once he
+   * has seen it, it stays, whatever comes with a newer profile.
    */
   readonly commodity = computed(() => {
     const [first] = UserProfileSingleton.getBusinessItems()
-    this.proposed ??= first && this.opener.commodityId ? this.postedCommodity.value : first
+    this.proposed ??= first && this.opener.commodityId !== undefined ? this.postedCommodity.value : first
     return this.chosenCommodity.value ?? this.proposed
   })
 
