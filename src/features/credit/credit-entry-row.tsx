@@ -24,7 +24,7 @@ interface AmountProps extends Props {
 const Amount = ({ entry, label, class: look }: AmountProps) => (
   <p class="mt-1 flex flex-wrap items-baseline justify-between gap-x-2">
     <span class="caption12ptRegular text-ink-soft">{getString(label)}:</span>
-    <span class={`subTitle1_16ptBold ${look}`}>{toCommaSeparateWithRupeeSymbol(entry.amount)}</span>
+    <span class={`subTitle1_16ptBold ml-auto ${look}`}>{toCommaSeparateWithRupeeSymbol(entry.amount)}</span>
   </p>
 )
 

@@ -34,7 +34,7 @@ export const CreditSummary = ({ credit }: { credit: UserProfileData }) => {
       ) : (
         <Figure label="creditAvailable" amount={zorviCreditLeft} id="credit_left" />
       )}
-      <Figure label="creditUsed" amount={zorviCreditUsed} id="credit_used" class="text-right" />
+      <Figure label="creditUsed" amount={zorviCreditUsed} id="credit_used" class="ml-auto text-right" />
     </dl>
   )
 }

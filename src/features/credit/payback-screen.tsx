@@ -35,7 +35,7 @@ interface FigureProps {
 const Figure = ({ label, amount, id, class: look = 'text-ink' }: FigureProps) => (
   <div class="flex flex-wrap items-baseline justify-between gap-x-4">
     <dt class="body2_14ptRegular text-ink-soft">{getString(label)}</dt>
-    <dd class={`subTitle1_16ptBold ${look}`} data-testid={id}>
+    <dd class={`subTitle1_16ptBold ml-auto ${look}`} data-testid={id}>
       {toCommaSeparateWithRupeeSymbol(amount)}
     </dd>
   </div>
