@@ -1,4 +1,4 @@
-import { type App, expect, front, frontPage, journey } from './support/app'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 
 const card = /^cv_(supply|demand) {2}/
 const tapCard = /^cv_(supply|demand)_tap /
@@ -37,6 +37,34 @@ journey('a buyer looks at an offer, calls about it, and finds it again', async (
   await front(app, 'btn_contacted').getByText('Contacted (1)').tap()
   await frontPage(app).getByText('Suppliers You Contacted (1)').waitFor()
   expect(await front(app, card).getByTestId('tv_organization').textContent()).toBe(organisation)
+})
+
+journey('a supplier orders on what a buyer has posted', async ({ app, sandbox }) => {
+  const { user_id } = await openMarket(app, 'la')
+  const wanted = front(app, card)
+    .filter({ has: app.page.getByTestId(/^btn_add_order /) })
+    .first()
+  const commodity = (await wanted.getByTestId('tv_commodity').textContent())!
+  await wanted.getByTestId(/^btn_add_order /).tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+  await frontPage(app).getByText(commodity).first().waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnConfirm').tap()
+  await front(app, 'tv_total_amount').waitFor()
+  expect(await sandbox.requests({ path: '/v2/order/create/new' })).toMatchObject([
+    {
+      query: { source: 'dsfeed' },
+      body: { la_id: user_id, total_amount: '125000', post_id: expect.stringMatching(/^p\d+$/) },
+      reply: { response_code: 80 },
+    },
+  ])
+  await app.back()
+  await front(app, card).first().waitFor()
 })
 
 journey('a supplier narrows the market to one place, and sees all of it again', async ({ app, sandbox }) => {
