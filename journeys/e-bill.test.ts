@@ -61,6 +61,7 @@ journey(
     await tap(app, 'edit_1')
     await fill(app, { total_weight: '20' })
     await tap(app, 'done')
+    await front(app, 'edit_1').waitFor()
     await tap(app, 'done')
     await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,452')
     await tap(app, 'confirm')
