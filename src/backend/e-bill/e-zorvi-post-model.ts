@@ -52,8 +52,6 @@ export function getBillTotals({
   }
 }
 
-export type BillTotals = ReturnType<typeof getBillTotals>
-
 const lotBody = (lot: LotItem, commodityName: string) => ({
   name: lot.lotName || commodityName,
   number_of_packets: String(lot.packets),

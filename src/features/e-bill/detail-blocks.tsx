@@ -29,7 +29,7 @@ const Detail = ({ caption, children }: { caption: string; children: ComponentChi
 
 const value = 'subTitle1_16ptMedium wrap-anywhere text-ink'
 
-export const getPartyCaption = ({ creatorRole }: EZorviDraft) =>
+const getPartyCaption = ({ creatorRole }: EZorviDraft) =>
   getString(creatorRole === 'ca' ? 'ezorvi_loader_details' : 'buyer_details')
 
 export const sendPartyEvent = ({ creatorRole }: EZorviDraft) =>

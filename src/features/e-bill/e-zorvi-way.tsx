@@ -88,7 +88,7 @@ export class EZorviWay {
   }
 
   /** With all its pages, whichever of them is in front. */
-  readonly leave = () => {
+  private readonly leave = () => {
     const pages = pageStack.pages.peek()
     pageStack.remove(pages.slice(pages.indexOf(this.start)))
   }

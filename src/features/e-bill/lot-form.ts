@@ -20,7 +20,7 @@ const isAllowed: Readonly<Record<LotFieldName, (lot: LotItem, limits: Limits) =>
 }
 
 /** What still has to be filled in or corrected before a lot can be added to a bill. */
-export const findFaults = (lot: LotItem, limits: Limits): readonly LotFieldName[] =>
+const findFaults = (lot: LotItem, limits: Limits): readonly LotFieldName[] =>
   lotFieldNames.filter((name) => !isAllowed[name](lot, limits))
 
 const makeFields = <Value>(initial: Value) => ({

@@ -96,7 +96,7 @@ export class LotListScreen extends BaseScreen<Props> {
 }
 
 /** The lots, each to be corrected or deleted. */
-export class LotListEditScreen extends BaseScreen<Props> {
+class LotListEditScreen extends BaseScreen<Props> {
   override onScreenReady() {
     sendEZorviEvent('app_ezorvi_lot_editable_lot_screen', 'PAGE_LOAD')
   }

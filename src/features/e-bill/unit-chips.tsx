@@ -1,7 +1,6 @@
 import type { Signal } from '@preact/signals'
-import { Check } from 'lucide-preact'
 import type { UnitModel } from '../../backend/records/dash-board-config-model'
-import { Pressable } from '../../ui/buttons/pressable'
+import { ChoiceChip } from '../../ui/buttons/choice-chip'
 
 interface Props {
   units: readonly UnitModel[]
@@ -14,27 +13,18 @@ interface Props {
 /** Lets a trader choose one of the units by its name. */
 export const UnitChips = ({ units, chosen, prefix = '', id }: Props) => (
   <div class="-mx-4 flex gap-2 overflow-x-auto px-4 py-2">
-    {units.map((unit) => {
-      const isSelected = unit.id === chosen.value.id
-      return (
-        <Pressable
-          key={unit.id}
-          id={`${id}_${unit.id}`}
-          isSelected={isSelected}
-          onTap={() => {
-            chosen.value = unit
-          }}
-          class={`flex shrink-0 items-center gap-1 rounded-full border px-3 py-1.5 ${
-            isSelected
-              ? 'subTitle2_14ptBold border-berry bg-berry text-white'
-              : 'subTitle2_14ptMedium border-line-strong bg-white text-ink'
-          }`}
-        >
-          {isSelected && <Check size={16} strokeWidth={2.5} class="shrink-0" />}
-          {prefix}
-          {unit.value}
-        </Pressable>
-      )
-    })}
+    {units.map((unit) => (
+      <ChoiceChip
+        key={unit.id}
+        id={`${id}_${unit.id}`}
+        isSelected={unit.id === chosen.value.id}
+        onTap={() => {
+          chosen.value = unit
+        }}
+      >
+        {prefix}
+        {unit.value}
+      </ChoiceChip>
+    ))}
   </div>
 )
