@@ -25,6 +25,8 @@ type PostProps = Pick<Props, 'post'>
 /** From there on the bar says what the page is about. */
 const collapsedFrom = 80
 
+const height = 'h-[calc(190px+env(safe-area-inset-top))]'
+
 const UserImage = ({ post, size }: PostProps & { size: number }) => (
   <NetworkImageView
     id="iv_user_profile"
@@ -53,7 +55,7 @@ const Subtitle = ({ post }: PostProps) =>
 
 /** A buyer: his picture, his business and how he is rated. */
 const OwnerBanner = ({ post }: PostProps) => (
-  <div class="flex size-full items-end gap-4 px-4 pb-5 text-white">
+  <div class="flex min-h-[calc(190px+env(safe-area-inset-top))] items-end gap-4 px-4 pt-[calc(56px+env(safe-area-inset-top))] pb-5 text-white">
     <UserImage post={post} size={72} />
     <div class="flex min-w-0 flex-1 flex-col items-start gap-1.5">
       <p class="h4_20ptBold w-full truncate" data-testid="tv_organization">
@@ -66,7 +68,7 @@ const OwnerBanner = ({ post }: PostProps) => (
 )
 
 const CommodityBanner = ({ post }: PostProps) => (
-  <div class="flex size-full items-center justify-center bg-green-soft">
+  <div class={`flex items-center justify-center bg-green-soft ${height}`}>
     <NetworkImageView
       id="iv_commodity"
       imageUrl={post.commodityImage}
@@ -125,7 +127,7 @@ export class PostHeader extends Component<Props, { isCollapsed: boolean }> {
         screen="ds_feed_post"
         photoId="tap_open_gallery_view"
         onTap={() => imageViewerIntent(post.images)}
-        class="size-full"
+        class={height}
       />
     )
   }
@@ -155,7 +157,7 @@ export class PostHeader extends Component<Props, { isCollapsed: boolean }> {
             {isCollapsed && this.title()}
           </div>
         </div>
-        <div class={`h-[calc(190px+env(safe-area-inset-top))] ${color}`}>{this.banner()}</div>
+        <div class={color}>{this.banner()}</div>
       </>
     )
   }
