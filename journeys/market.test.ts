@@ -98,6 +98,42 @@ journey('a supplier narrows the market to one place, and sees all of it again', 
   expect(await all.textContent()).toBe(count)
 })
 
+/** As a finger does that begins at the top of the page. */
+async function pullDown(app: App) {
+  const page = frontPage(app).locator('main > div').first()
+  const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
+  await page.dispatchEvent('touchstart', finger(100))
+  await page.dispatchEvent('touchmove', finger(300))
+  await page.dispatchEvent('touchend', { touches: [] })
+}
+
+journey('a supplier looks through his own posts, and pulls the list down for the latest', async ({ app, sandbox }) => {
+  const { user_id, token } = await app.signIn('la')
+  const publish = async (commodity_name: string) => {
+    const contact = { contact_name: 'Asha', contact_organisation: 'Asha Farms', contact_phonenumber: '9812345670' }
+    await fetch(`${sandbox.origin}/services/ds-feed/prod/${user_id}/supply`, {
+      method: 'POST',
+      headers: { authorization: `Token ${token}` },
+      body: JSON.stringify({ commodity_name, district_id: '102', ...contact }),
+    })
+  }
+  await publish('Jackfruit')
+  await publish('Turmeric')
+  await app.open()
+  await app.tap('tab_market')
+  await front(app, 'btn_my_posts').getByText('My Posts (2)').tap()
+  await frontPage(app).getByText('Your Supply Details (2)').waitFor()
+  await front(app, 'search').tap()
+  await front(app, 'etSearch').fill('jack')
+  await app.passTime(600)
+  await frontPage(app).getByText('Your Supply Details (1)').waitFor()
+  await publish('Tamarind')
+  await pullDown(app)
+  await frontPage(app).getByText('Your Supply Details (3)').waitFor()
+  expect(await front(app, 'etSearch').count()).toBe(0)
+  expect(await front(app, 'tv_commodity').allTextContents()).toEqual(['Tamarind', 'Turmeric', 'Jackfruit'])
+})
+
 journey('a trader reads the whole market over a bad connection, each post once', async ({ app, sandbox }) => {
   await sandbox.rule({ service: 'DS_FEED', path: '/*/config', status: 500, times: 1 })
   await openMarket(app, 'ca')

@@ -1,3 +1,4 @@
+import { AppPreferences } from '../../core/app-preferences'
 import type { Outcome } from '../../core/outcome'
 import { DatabaseHelper } from '../database/database-helper'
 import { uploadDSViewPortCapturedData } from '../rest-client/feed'
@@ -16,6 +17,8 @@ export const recordSeenPost = (postId: string) =>
 const isAnswer = ({ status }: Outcome<unknown>) => status === 'done' || status === 'refused'
 
 async function upload() {
+  // Whoever has signed out leaves no log.
+  if (!AppPreferences.userId) return
   const seen = await DatabaseHelper.query<SeenPost>('SELECT postId, timestamp FROM visible_ds_posts')
   if (seen.length === 0) return
   const posts = seen.map(({ postId, timestamp }) => ({ post_id: postId, timestamp }))

@@ -2,6 +2,7 @@ import { effect, signal, untracked } from '@preact/signals'
 import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { feedStore } from '../../backend/market/feed-store'
+import { uploadSeenPosts } from '../../backend/market/seen-post-log'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
@@ -63,6 +64,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     super.componentWillUnmount()
     for (const stop of this.stops) stop()
     this.seenPosts.stop()
+    void uploadSeenPosts()
     this.search.dropPending()
   }
 
