@@ -17,8 +17,12 @@ export class PaymentDetailsController {
   private async load(): Promise<Outcome<PaymentDetails>> {
     const { paymentId, sourcePage = null } = this.opener
     const outcome = await getPaymentDetails(paymentId)
-    if (outcome.status === 'done') paymentScreenLoadEvent(sourcePage, outcome.value.payment)
-    if (outcome.status === 'done' || outcome.status === 'ended') return outcome
+    // What is shown already stays, whatever becomes of a later request.
+    if (this.details.value.peek() || outcome.status === 'ended') return outcome
+    if (outcome.status === 'done') {
+      paymentScreenLoadEvent(sourcePage, outcome.value.payment)
+      return outcome
+    }
     this.failed.emit(getFailureReason(outcome))
     return { status: 'ended' }
   }

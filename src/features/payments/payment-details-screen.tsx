@@ -1,3 +1,4 @@
+import { paymentMade } from '../../backend/payments/payment-news'
 import { showToast } from '../../core/messages'
 import type { PaymentDetailsProps } from '../../navigation/payment-intents'
 import { LoadStateView } from '../../ui/lists/load-state-view'
@@ -11,19 +12,23 @@ import { ReceiptToolBarActions } from './receipt-actions'
 /** One payment: between whom, how it stands, its receipt, and the order for which it was made. */
 export class PaymentDetailsScreen extends BaseScreen<PaymentDetailsProps> {
   private readonly controller = new PaymentDetailsController(this.props)
-  private stopHearing?: () => void
+  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.controller.failed.listen((reason) => {
-      showToast(reason, { showAsSnackBar: false })
-      this.context?.close()
-    })
+    const { failed, details } = this.controller
+    // By then less may be due for its order.
+    this.stopHearing = [failed.listen(this.leave), paymentMade.listen(() => void details.reload())]
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopHearing?.()
+    for (const stop of this.stopHearing) stop()
+  }
+
+  private readonly leave = (reason: string) => {
+    showToast(reason, { showAsSnackBar: false })
+    this.context?.close()
   }
 
   override onScreenReady() {

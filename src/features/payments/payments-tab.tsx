@@ -1,5 +1,6 @@
 import { ReceiptIndianRupee } from 'lucide-preact'
 import { getPaymentMonth, type PaymentItem } from '../../backend/payments/payment-item'
+import { paymentMade } from '../../backend/payments/payment-news'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
@@ -27,16 +28,17 @@ const videoEvents = { event: 'app_payments_tutorial_video_play', closeEvent: 'ap
 export class PaymentsTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new PaymentListController()
-  private stopHearing?: () => void
+  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.props.shownAgain.listen(this.startAgain)
+    const { payments } = this.controller
+    this.stopHearing = [this.props.shownAgain.listen(this.startAgain), paymentMade.listen(() => void payments.renew())]
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopHearing?.()
+    for (const stop of this.stopHearing) stop()
   }
 
   override onScreenReady() {
