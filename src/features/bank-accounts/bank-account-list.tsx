@@ -47,14 +47,14 @@ export class BankAccountList extends BaseScreen<Props> {
   private readonly controller = new BankAccountsController(this.props.ownerId)
 
   override async onScreenReady() {
-    const { screen, startsWithForm } = this.props
+    const { screen, startsWithForm, selection } = this.props
     const { accounts } = this.controller
     sendGlobalEvent('app_bank_details', 'CLICK', { screen })
     await accounts.reload()
-    sendGlobalEvent('app_bank_details_screen', 'PAGE_LOAD', {
-      screen,
-      count: String(accounts.value.peek()?.length ?? 0),
-    })
+    const listed = accounts.value.peek()
+    // Its owner may have deleted the account since it was picked.
+    if (listed && selection) selection.value = listed.find(({ id }) => id === selection.peek()?.id)
+    sendGlobalEvent('app_bank_details_screen', 'PAGE_LOAD', { screen, count: String(listed?.length ?? 0) })
     if (startsWithForm && this.isOnScreen) void this.openForm()
   }
 

@@ -54,3 +54,8 @@ it('stays open below a payment, and marks the account that was changed there', a
   await vi.waitFor(() => expect(selected()).toBe('itemBankDetails3'))
   expect(picker.isOpen).toBe(true)
 })
+
+it('nobody pays into an account that was deleted since it was picked', async () => {
+  await open({ preSelectedItem: readBankDetails({ id: '4' }) })
+  await vi.waitFor(() => expect(find('btnContinue')?.disabled).toBe(true))
+})

@@ -35,6 +35,8 @@ export class BankAccountsController {
 
   private change(change: (accounts: Accounts) => Accounts) {
     this.accounts.value.value = change(this.accounts.value.peek() ?? [])
+    // A list that is on its way may not know of it yet.
+    if (this.accounts.isLoading.peek()) void this.accounts.reload()
   }
 
   /** Takes what the form came back with. An account in doubt, or one without an id, is asked for with the whole list. */

@@ -162,6 +162,18 @@ it('an account whose deletion had no answer is gone, one that was not deleted st
   expect(numbersOf(own)).toEqual(['2222222'])
 })
 
+it('a deleted account does not come back with a list that was on its way', async () => {
+  const own = await accountsOf(undefined, ['1111111', '2222222'])
+  const listing = { service: 'APP', path: '/account/la/bank/list/*', hold: true, times: 1 }
+  await call('POST', 'rules', listing)
+  const late = own.accounts.reload()
+  await finish(own.delete(own.accounts.value.value![0]!))
+  await call('DELETE', 'rules')
+  await late
+  await vi.waitFor(() => expect(own.accounts.isLoading.value).toBe(false))
+  expect(numbersOf(own)).toEqual(['2222222'])
+})
+
 it('nobody changes the accounts of another trader', async () => {
   const supplier = await accountsOf(supplierId, ['1111111', '2222222'])
   const [first, second] = supplier.accounts.value.value!
