@@ -1,9 +1,5 @@
-import { isOnline } from '../core/connection'
-import { showToast } from '../core/messages'
-import { getFailureReason } from '../texts/failure-reason'
+import { tellMissingCode } from './missing-code'
 import { openScreen } from './open-screen'
-
-const tellMissingCode = () => showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
 
 /** Where the trader switches the lock before his money on or off. Going back from there leads to his profile. */
 export const securityCheckIntent = () =>

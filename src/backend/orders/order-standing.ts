@@ -16,6 +16,10 @@ const standings: Readonly<Record<string, Standing>> = {
 /** By the status of an order or of its truck. Orders have none where nobody has to agree. */
 export const getOrderStanding = (status: string) => (Object.hasOwn(standings, status) ? standings[status] : undefined)
 
+/** A truck that stands in none of these ways has been cancelled. */
+export const getTruckStanding = (status: string): Standing =>
+  getOrderStanding(status) ?? { text: 'label_cancelled', kind: 'bad' }
+
 interface Deal {
   status: string
   total: string

@@ -114,8 +114,10 @@ test('trucks: the answer for an earlier place is dropped, a refusal says why', a
   const later = check.validateLogistics({ source_location_id: '140' })
   await untilAsked(2)
   answers[0]!(reply({ logistic_allowed: true }))
-  expect([await earlier, check.isLoading.value]).toEqual([undefined, true])
+  await earlier
+  expect([check.value.value, check.isLoading.value]).toEqual([undefined, true])
   answers[1]!(reply({ logistic_allowed: false }, 'No trucks there'))
-  expect(await later).toEqual({ isAllowed: false, message: 'No trucks there' })
+  await later
+  expect(check.value.value).toEqual({ isAllowed: false, message: 'No trucks there' })
   expect(check.isLoading.value).toBe(false)
 })

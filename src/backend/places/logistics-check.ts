@@ -1,32 +1,37 @@
-import { signal } from '@preact/signals'
-import { showToast } from '../../core/messages'
-import { getFailureReason } from '../../texts/failure-reason'
+import { Loading } from '../../core/loading'
+import { done } from '../../core/outcome'
 import { validateLogistics } from '../rest-client/logistics'
 
 type Places = Parameters<typeof validateLogistics>[0]
 
-/** Asks whether trucks go from or to a place. Only the answer for the place asked about last counts. */
-export class LogisticsCheck {
-  readonly isLoading = signal(false)
-  private latest?: Places
+interface Verdict {
+  isAllowed: boolean
+  /** Why not. */
+  message: string
+}
 
-  /** The reply with its message. Nothing when there is none, which the trader is told, or when it comes too late. */
-  readonly validateLogistics = async (places: Places) => {
-    this.latest = places
-    this.isLoading.value = true
-    const outcome = await validateLogistics(places)
-    if (this.latest !== places) return undefined
-    this.isLoading.value = false
-    switch (outcome.status) {
-      case 'done':
-        return { isAllowed: outcome.value.logisticAllowed, message: outcome.message }
-      case 'refused':
-        return { isAllowed: false, message: '' }
-      case 'ended':
-        return undefined
-      default:
-        showToast(getFailureReason(outcome))
-        return undefined
-    }
+/** Whether trucks go from or to a place. Only the answer for the place asked about last counts. */
+export class LogisticsCheck extends Loading<Verdict | undefined> {
+  private places: Places = {}
+
+  constructor() {
+    super(undefined)
   }
+
+  readonly validateLogistics = (places: Places) => {
+    this.places = places
+    this.value.value = undefined
+    return this.ask(
+      async () => {
+        const outcome = await validateLogistics(places)
+        if (outcome.status !== 'done') return outcome
+        return done({ isAllowed: outcome.value.logisticAllowed, message: outcome.message })
+      },
+      (verdict) => {
+        this.value.value = verdict
+      },
+    )
+  }
+
+  readonly retry = () => this.validateLogistics(this.places)
 }

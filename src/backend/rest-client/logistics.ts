@@ -1,6 +1,7 @@
 import { data, rows } from '../envelopes'
 import { readValidateLogisticsResponse } from '../records/validate-logistics-response'
 import { get, post } from '../rest'
+import { readTruckVariant } from '../trucks/truck-variant'
 
 const contentType = 'application/json'
 
@@ -11,8 +12,11 @@ export const checkAvailableSlots = get(
   rows(),
 )
 
-/** The weights that trucks take. */
-export const checkAvailableVariants = get('APP', () => ({ path: '/logistic/variant', contentType }), rows())
+export const checkAvailableVariants = get(
+  'APP',
+  () => ({ path: '/logistic/variant', contentType }),
+  rows(readTruckVariant),
+)
 
 /** Whether trucks go from or to a place. */
 export const validateLogistics = post(

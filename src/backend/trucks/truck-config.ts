@@ -1,17 +1,9 @@
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { isJsonMap, type JsonMap, readRows } from '../../core/json-readers'
+import { isJsonMap, type JsonMap, onlyTexts, readRows } from '../../core/json-readers'
 import { currentLanguage } from '../../texts/localization'
 import { queryResult } from '../graphql-client'
 import { type Field, flag, recordReader, text, whole } from '../records/fields'
-
-/** Some members are JSON texts of their own. One that can't be read is left out. */
-function parsed(map: JsonMap, key: string): unknown {
-  try {
-    return JSON.parse(text(key)(map))
-  } catch {
-    return undefined
-  }
-}
+import { parsed, parsedMap } from './json-texts'
 
 const parsedRows =
   <Row>(key: string, read: Field<Row>): Field<Row[]> =>
@@ -48,10 +40,7 @@ const readTruckConfig = recordReader({
   videos: parsedRows('video_banners', readVideo),
   videosTitle: text('video_banners_title'),
   /** The colour in which a booking names who has made it. */
-  creatorColors: (map) => {
-    const colors = parsed(map, 'created_by_color_map')
-    return isJsonMap(colors) ? colors : {}
-  },
+  creatorColors: (map) => onlyTexts(parsedMap(map, 'created_by_color_map')),
   /** In minutes. */
   toolTipWindow: whole('max_tool_tip_time', 5),
 })

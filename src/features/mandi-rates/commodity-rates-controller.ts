@@ -8,7 +8,6 @@ import { AppPreferences } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
-import { truckScreens } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { VoiceSearchController } from '../../platform/voice-search'
 import { RateSearch } from './rate-search'
@@ -25,13 +24,12 @@ export class CommodityRatesController {
 
   /** The one for trucks follows their configuration, and until it comes what the last one said. */
   readonly banners = computed(() => {
-    const isTruckOffered =
-      truckScreens && (this.truckConfig.value.value?.isCardShown ?? AppPreferences.logisticCardEnabled)
+    const isTruckOffered = this.truckConfig.value.value?.isCardShown ?? AppPreferences.logisticCardEnabled
     return getRateBanners().filter(({ type }) => type !== 'LOGISTIC' || isTruckOffered)
   })
 
   readonly load = () => {
-    if (truckScreens) void this.truckConfig.reload()
+    void this.truckConfig.reload()
     return this.rates.reload()
   }
 

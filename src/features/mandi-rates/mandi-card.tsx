@@ -2,13 +2,14 @@ import { Car, MapPin } from 'lucide-preact'
 import type { Mandi } from '../../backend/mandi-rates/mandi'
 import { getDay } from '../../core/dates'
 import { currentLanguage, getString } from '../../texts/localization'
+import { writeDay } from '../../texts/written-days'
 import { Pressable } from '../../ui/buttons/pressable'
-import { getPrice, getPriceRange, writeOut } from './rate-wording'
+import { getPrice, getPriceRange } from './rate-wording'
 
 /** "Rate on 05 March 2026"; all other languages put the date first. */
 function getRateDate({ arrivalDate }: Mandi) {
   const day = getDay(arrivalDate)
-  const words = [getString('rateOn'), day ? writeOut(day) : arrivalDate]
+  const words = [getString('rateOn'), day ? writeDay(day) : arrivalDate]
   return (currentLanguage.value === 'en' ? words : words.reverse()).join(' ')
 }
 

@@ -1,6 +1,6 @@
 import { getFormattedAmount } from '../../core/money'
-import { getLocaleCodeExceptHinglish } from '../../texts/languages'
-import { currentLanguage, getString, type TextKey } from '../../texts/localization'
+import { getString, type TextKey } from '../../texts/localization'
+import { writeDay } from '../../texts/written-days'
 
 /** ₹1,800; a price that nobody has sent isn't nothing. */
 export const getPrice = (price: string) => {
@@ -20,18 +20,11 @@ export function getPriceRange({ minPrice, maxPrice }: Prices) {
   return `${getString('min')} ₹${lowest} - ${getString('max')} ₹${highest}`
 }
 
-/** 05 March 2026, with the month in the trader's language. */
-export function writeOut(day: Date) {
-  const languages = [getLocaleCodeExceptHinglish(currentLanguage.value), 'en']
-  const month = new Intl.DateTimeFormat(languages, { month: 'long' }).format(day)
-  return `${String(day.getDate()).padStart(2, '0')} ${month} ${day.getFullYear()}`
-}
-
 const dayLength = 86_400_000
 
 /** A day by its date, or by these words where it is today or yesterday. */
 export function nameDay(day: Date, ...[today, yesterday]: [today: TextKey, yesterday: TextKey]) {
   const daysAgo = Math.round((new Date().setHours(0, 0, 0, 0) - day.getTime()) / dayLength)
   const word = [today, yesterday][daysAgo]
-  return word ? getString(word) : writeOut(day)
+  return word ? getString(word) : writeDay(day)
 }

@@ -7,7 +7,6 @@ import { CommodityRatesController } from './commodity-rates-controller'
 
 vi.mock('../../backend/graphql-client')
 vi.mock('../../backend/rest-client/market')
-vi.mock('../../navigation/truck-intents', () => ({ truckScreens: {} }))
 
 const banners = [{ type: 9 }, { type: 10 }]
 

@@ -6,10 +6,11 @@ import { RatedPhoto } from './rating'
 import { TextWithIcon } from './text-with-icon'
 
 /** What a shared picture shows, under the sign of the app. */
-export const ShareHead = ({ title }: { title: string }) => (
+export const ShareHead = ({ title, subtitle }: { title: string; subtitle?: string }) => (
   <header class="flex flex-col items-center gap-2 bg-green-dark px-4 pt-8 pb-5 text-white">
     <ZorviMark color="white" size={56} />
     <h1 class="h4_20ptMedium text-center">{title}</h1>
+    {subtitle && <p class="body2_14ptRegular text-center">{subtitle}</p>}
   </header>
 )
 

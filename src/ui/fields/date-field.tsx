@@ -1,7 +1,7 @@
 import { type Signal, signal } from '@preact/signals'
 import { CalendarDays } from 'lucide-preact'
 import { Component } from 'preact'
-import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { ddMMMyyyy, formattedDateFromDateTime, getDay } from '../../core/dates'
 import { TextField } from './text-field'
 
 interface Props {
@@ -47,15 +47,23 @@ export class UnseenCalendar extends Component<Props> {
   }
 }
 
-/** A day in a field. `pattern` says how it is written there. */
-export class DateField extends Component<Props & { pattern?: string }> {
+interface FieldProps extends Props {
+  /** How the day is written in the field, with English months. */
+  pattern?: string
+  /** Writes it instead. */
+  write?: (day: Date) => string
+}
+
+/** A day in a field. */
+export class DateField extends Component<FieldProps> {
   private readonly shown = signal('')
   private stopFollowing?: () => void
 
   override componentWillMount() {
-    const { date, pattern = ddMMMyyyy } = this.props
-    this.stopFollowing = date.subscribe((day) => {
-      this.shown.value = day && convertDate(day, pattern)
+    const { date, pattern = ddMMMyyyy, write } = this.props
+    this.stopFollowing = date.subscribe((text) => {
+      const day = getDay(text)
+      this.shown.value = day ? (write?.(day) ?? formattedDateFromDateTime(day, pattern)) : ''
     })
   }
 
@@ -63,7 +71,7 @@ export class DateField extends Component<Props & { pattern?: string }> {
     this.stopFollowing?.()
   }
 
-  override render({ pattern: _, ...calendar }: Props & { pattern?: string }) {
+  override render({ pattern: _, write: __, ...calendar }: FieldProps) {
     return (
       <div class="relative rounded focus-within:ring-1 focus-within:ring-green">
         <div inert>

@@ -5,19 +5,15 @@ import { AppPreferences } from '../../core/app-preferences'
 import { shownMessage } from '../../core/messages'
 import { done } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
-import { truckScreens } from '../../navigation/truck-intents'
+import { newTruckIntent, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
 import { switchLanguage } from '../../texts/localization'
 import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
 import { startTruckBooking, type TruckStart } from './start-truck-booking'
 
 vi.mock('../../backend/graphql-client')
 vi.mock('../../platform/analytics')
-vi.mock('../../navigation/truck-intents', () => ({
-  truckScreens: { openIntro: vi.fn(), openBookings: vi.fn(), bookTruck: vi.fn() },
-}))
+vi.mock('../../navigation/truck-intents')
 vi.mock('./call-sheets/managed-client-call-sheet')
-
-const { openIntro, openBookings, bookTruck } = vi.mocked(truckScreens)!
 
 const answer = (past_booking_count: number) =>
   done(takeOverTruckConfig({ getLogisticConfig: { past_booking_count, show_logistic_card: true } }))
@@ -30,13 +26,13 @@ beforeEach(async () => {
 type Who = 'new' | 'managed' | 'known'
 
 test.each<[TruckStart, Who, (...given: never[]) => unknown, opener?: string]>([
-  ['rates', 'new', bookTruck, 'Mandi Rates'],
-  ['rates', 'known', openBookings, 'Mandi Rates'],
+  ['rates', 'new', newTruckIntent, 'Mandi Rates'],
+  ['rates', 'known', truckListIntent, 'Mandi Rates'],
   ['rates', 'managed', openManagedClientCallSheet],
-  ['logistics_booking', 'new', openIntro, 'deeplink'],
-  ['logistics_booking', 'known', openBookings, 'deeplink'],
+  ['logistics_booking', 'new', truckIntroIntent, 'deeplink'],
+  ['logistics_booking', 'known', truckListIntent, 'deeplink'],
   ['logistics_booking', 'managed', openManagedClientCallSheet],
-  ['logistics_booking_app_link', 'new', bookTruck, 'Mandi Rates'],
+  ['logistics_booking_app_link', 'new', newTruckIntent, 'Mandi Rates'],
 ])('from %s a %s client gets to the right place', async (start, who, place, opener) => {
   AppPreferences.isManagedClient = who !== 'new'
   vi.mocked(queryResult).mockResolvedValue(answer(who === 'known' ? 3 : 0))

@@ -1,7 +1,7 @@
 import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
 import { AppPreferences } from '../../core/app-preferences'
 import { holdBack } from '../../core/back-hold'
-import { type TruckOpener, truckScreens } from '../../navigation/truck-intents'
+import { newTruckIntent, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
@@ -9,12 +9,6 @@ import { withLoader } from './loader'
 
 /** The banner among the rates, a link to truck booking, and one for those who have the app already. */
 export type TruckStart = 'rates' | 'logistics_booking' | 'logistics_booking_app_link'
-
-const openers: Readonly<Record<TruckStart, TruckOpener>> = {
-  rates: 'Mandi Rates',
-  logistics_booking: 'deeplink',
-  logistics_booking_app_link: 'deeplink',
-}
 
 function tellStart(start: TruckStart, { pastBookingCount }: TruckConfig) {
   if (start === 'rates')
@@ -32,8 +26,8 @@ export async function startTruckBooking(start: TruckStart) {
   if (outcome.status !== 'done') return tellFailure(outcome)
   const config = outcome.value
   tellStart(start, config)
-  if (config.pastBookingCount > 0) return truckScreens?.openBookings(openers[start])
+  if (config.pastBookingCount > 0) return truckListIntent(start === 'rates' ? 'Mandi Rates' : 'deeplink')
   if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-  if (start === 'logistics_booking') return truckScreens?.openIntro('deeplink')
-  return truckScreens?.bookTruck('Mandi Rates', config)
+  if (start === 'logistics_booking') return truckIntroIntent('deeplink')
+  return newTruckIntent('Mandi Rates', config)
 }

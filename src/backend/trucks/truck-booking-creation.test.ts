@@ -1,0 +1,88 @@
+import { expect, it, vi } from 'vitest'
+import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { AppPreferences } from '../../core/app-preferences'
+import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { rememberKeyed } from '../../core/keyed-services'
+import { Submit } from '../../core/submit'
+import { createTruckBookingCreation, type TruckWish, tellSeenBookings } from './truck-booking-creation'
+import { getTruckBookings } from './truck-graph-repo'
+
+const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+type BackEnd = keyof typeof backEnds
+let sandbox = backEnds['knows keys']
+
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
+
+const requests = ['createBooking', 'getBookingList'].map((operation) => ({ service: 'GRAPHQL', operation }))
+
+let mobile = 9_500_000_000
+
+/** A trader with ten bookings, so that his list begins a second page, and what he needs in two weeks. */
+async function begin(backEnd: BackEnd): Promise<TruckWish> {
+  localStorage.clear()
+  sandbox = backEnds[backEnd]
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const { token, user_id: userId } = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la', trucks: 10 })
+  Object.assign(AppPreferences, { apiToken: token, userId, userRole: 'la' })
+  if (backEnd === 'knows keys') rememberKeyed('GRAPHQL')
+  const dispatchDate = formattedDateFromDateTime(new Date(Date.now() + 14 * 86_400_000), yyyyMMdd)
+  return { userId, variantId: 5, weight: 9, commodityId: 2, sourceId: '102', targetId: '101', dispatchDate }
+}
+
+async function listTrucks(wish: TruckWish) {
+  const pages = [await finish(getTruckBookings(1)), await finish(getTruckBookings(2))]
+  const rows = pages.flatMap((page) => (page.status === 'done' ? page.value.rows : []))
+  tellSeenBookings(rows)
+  return rows.filter(({ dispatchDate }) => dispatchDate === wish.dispatchDate).length
+}
+
+/**
+ * Two or three equal trucks for one day, over a connection on which every second request meets with a mishap. The trader
+ * taps again, begins anew, closes the app or looks into his list, until he knows of each truck that it is booked.
+ */
+async function trade(backEnd: BackEnd, seed: number) {
+  const wish = await begin(backEnd)
+  const roll = dice(seed)
+  const wanted = 2 + roll(2)
+  const log: string[] = []
+  for (let booked = 0; booked < wanted; ) {
+    const creation = createTruckBookingCreation()
+    const { run: tap } = new Submit(() => creation.run(wish))
+    if (roll(2)) await finish(creation.prepare(wish))
+    for (let taps = 1 + roll(3); taps > 0; taps--) {
+      for (const request of log.length < 30 ? requests : [])
+        for (let count = 0; count < 12; count++)
+          await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+      const [outcome, second] = await finish(Promise.all([tap(), tap()]))
+      expect(second).toBeUndefined()
+      await call('DELETE', 'rules')
+      log.push(`${outcome?.status} ${creation.getNotice(wish)}`)
+      vi.advanceTimersByTime(8000)
+      if (outcome?.status === 'done') {
+        booked += 1
+        break
+      }
+      if (creation.getNotice(wish) === 'failed')
+        expect(await listTrucks(wish), `${seed}, told that it failed: ${log}`).toBe(booked)
+    }
+    creation.leave()
+    if (!roll(3)) booked = await listTrucks(wish)
+  }
+  vi.advanceTimersByTime(10_000)
+  expect(await listTrucks(wish), `${seed}: ${log}`).toBe(wanted)
+}
+
+/** A thousand have been tried: `TRADES=1000 npx vitest run truck-booking-creation`. */
+const trades = Number(process.env.TRADES ?? 10)
+
+it.each(Object.keys(backEnds) as BackEnd[])(
+  'no truck is booked twice, lost or misreported, where the back end %s',
+  async (backEnd) => {
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+    for (let seed = 1; seed <= trades; seed++) await trade(backEnd, seed * 7919)
+    vi.useRealTimers()
+  },
+  600_000,
+)

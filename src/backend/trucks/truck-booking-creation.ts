@@ -1,0 +1,68 @@
+import { Creation } from '../../core/creation'
+import { parseJsonMap } from '../../core/json-readers'
+import { done, type Outcome } from '../../core/outcome'
+import { WishBook } from '../../core/wishes'
+import type { TruckBooking } from './truck-booking'
+import { createTruckBooking, getTruckBookings } from './truck-graph-repo'
+
+/** Every truck that a trader wants to come. */
+const truckWishes = new WishBook('truck_booking')
+
+/** What a trader means by a truck. */
+export interface TruckWish {
+  userId: string
+  variantId: number
+  /** That of the variant. */
+  weight: number
+  commodityId: number
+  sourceId: string
+  targetId: string
+  /** yyyy-MM-dd */
+  dispatchDate: string
+}
+
+type CreatedBooking = Pick<TruckBooking, 'logisticsId'>
+
+const idOf = ({ logisticsId }: CreatedBooking) => logisticsId
+
+/** The list names commodity and places in the language of the day, so they say nothing for certain. */
+const looksLike = (wish: TruckWish) => (booking: TruckBooking) =>
+  booking.creatorId === wish.userId && booking.dispatchDate === wish.dispatchDate && booking.weight === wish.weight
+
+async function findEqualBookings(wish: TruckWish): Promise<Outcome<readonly CreatedBooking[]>> {
+  const found: CreatedBooking[] = []
+  for (let page = 1; ; page++) {
+    const outcome = await getTruckBookings(page)
+    if (outcome.status !== 'done') return outcome
+    const { rows, isLast } = outcome.value
+    found.push(...rows.filter(looksLike(wish)))
+    if (isLast || rows.length === 0) return done(found)
+  }
+}
+
+/** Where a trader sees his trucks, one that he may have booked is told as well. */
+export const tellSeenBookings = (bookings: readonly TruckBooking[]) =>
+  truckWishes.see(bookings, idOf, (text, booking) => looksLike(parseJsonMap(text) as unknown as TruckWish)(booking))
+
+/** Books one truck, once. */
+export const createTruckBookingCreation = () =>
+  new Creation<TruckWish, CreatedBooking>(
+    {
+      service: 'GRAPHQL',
+      create: (wish, key) =>
+        createTruckBooking(
+          {
+            variant_id: wish.variantId,
+            commodity_id: wish.commodityId,
+            user_id: wish.userId,
+            target_district_id: wish.targetId,
+            source_district_id: wish.sourceId,
+            dispatch_date: wish.dispatchDate,
+          },
+          key,
+        ),
+      list: findEqualBookings,
+      idOf,
+    },
+    truckWishes,
+  )

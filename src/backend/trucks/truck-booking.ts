@@ -1,0 +1,103 @@
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { withDecimal } from '../../core/money'
+import { getCityName, getStateName } from '../records/district'
+import { decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
+import { readLocalizedString } from '../records/localized-string'
+import type { LocationModel } from '../records/location-model'
+import type { UserAgentModel } from '../records/user-agent-model'
+import { parsedMap } from './json-texts'
+
+export type TruckPlace = ReturnType<typeof readPlace>
+
+/** Where a truck sets out or arrives, in the trader's language. */
+const readPlace = recordReader({
+  name: text('name'),
+  state: (map) => text('state')(map) || text('state_name')(map),
+})
+
+export type TruckParty = ReturnType<typeof readParty>
+
+/** The buyer or the supplier of the goods on a truck. */
+const readParty = recordReader({
+  userId: text('user_id'),
+  fullName: text('full_name'),
+  businessName: text('business_name'),
+  /** His mobile number. */
+  username: text('username'),
+  role: text('role'),
+  profileImage: text('profile_image'),
+  place: (map) => readPlace(parsedMap(map, 'district')),
+  caRating: text('ca_rating'),
+  laRating: text('la_rating'),
+  /** He is known by his business alone. */
+  isDummy: flag('is_dummy'),
+  isManagedClient: flag('is_mq'),
+  zorviAssured: flag('zorvi_assured'),
+})
+
+const readDriver = recordReader({ id: text('id'), name: text('driver_name'), mobile: text('mobile') })
+
+export type TruckBooking = ReturnType<typeof readTruckBooking>
+
+/** A truck that was booked. Its day, weight and driver come with the list alone, its dates and papers with the details. */
+export const readTruckBooking = recordReader({
+  /** Names the booking in every request. */
+  logisticsId: text('logistics_id'),
+  /** What a trader calls it by. */
+  displayId: text('display_id'),
+  creatorId: text('user_id'),
+  /** "pending", "approved", "rejected" or "cancelled". */
+  status: text('status'),
+  /** yyyy-MM-dd */
+  dispatchDate: text('dispatch_date'),
+  weight: inside('variant', decimal('weight')),
+  weightUnit: inside('variant', text('weight_unit')),
+  commodityName: inside('commodity', text('name')),
+  commodityImage: inside('commodity', text('url')),
+  source: inside('source_district', readPlace),
+  target: inside('target_district', readPlace),
+  supplier: inside('supplier', unlessEmpty(readParty)),
+  buyer: inside('buyer', unlessEmpty(readParty)),
+  driver: inside('driver', unlessEmpty(readDriver)),
+  driverCallAllowed: flag('driver_call_allowed'),
+  /** Why it was rejected or cancelled. */
+  reason: (map) => readLocalizedString(parsedMap(map, 'rejection_reason')),
+  /** UTC */
+  createdAt: text('created_at'),
+  updatedAt: text('updated_at'),
+  htmlData: text('html_data'),
+  images: (map) => texts('supporting_images')(map).filter(Boolean),
+})
+
+/** Who is on the other side; nobody until he is named. */
+export function getTruckCounterparty({ buyer, supplier }: TruckBooking): TruckParty | undefined {
+  const party = getUserRoleEnum() === 'la' ? buyer : supplier
+  return party?.userId ? party : undefined
+}
+
+/** Where a trader is at home. */
+export const homeOf = (district: LocationModel | undefined): TruckPlace => ({
+  name: district ? getCityName(district) : '',
+  state: district ? getStateName(district) : '',
+})
+
+/** A counterparty as the picker brings him. */
+export const readPickedParty = ({ firstName: fullName, district, ...agent }: UserAgentModel): TruckParty => ({
+  ...agent,
+  fullName,
+  place: homeOf(district),
+  isDummy: false,
+})
+
+/** "9.0 Tonne" */
+export const writeTruckWeight = (weight: number, unit: string) => (weight ? `${withDecimal(weight)} ${unit}` : '')
+
+const placeForms = {
+  list: (name: string, state: string) => `${name},${state}`,
+  party: (name: string, state: string) => `${name}, ${state}`,
+  route: (name: string, state: string) => `${name} (${state})`,
+}
+
+/** "Indore,Madhya Pradesh" in the list, "Indore (Madhya Pradesh)" on the route of one booking. */
+export const writeTruckPlace = ({ name, state }: TruckPlace, form: keyof typeof placeForms) =>
+  name && state ? placeForms[form](name, state) : name || state

@@ -1,0 +1,131 @@
+import { computed, effect, signal } from '@preact/signals'
+import { loadOwnProfile } from '../../backend/own-profile'
+import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
+import { getCityName, getStateName } from '../../backend/records/district'
+import type { LocationModel } from '../../backend/records/location-model'
+import { checkAvailableSlots, checkAvailableVariants } from '../../backend/rest-client/logistics'
+import { createTruckBookingCreation, type TruckWish } from '../../backend/trucks/truck-booking-creation'
+import type { TruckConfig } from '../../backend/trucks/truck-config'
+import type { TruckVariant } from '../../backend/trucks/truck-variant'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { formattedDateFromDateTime, getDay, yyyyMMdd } from '../../core/dates'
+import { typeCastToInt } from '../../core/json-readers'
+import { Loadable } from '../../core/loading'
+import { withDecimal } from '../../core/money'
+import { mapOutcome } from '../../core/outcome'
+import { Submit } from '../../core/submit'
+import type { TruckPlaceProps } from '../../navigation/truck-intents'
+
+type Side = TruckPlaceProps['side']
+
+const dayOf = (moment: number) => formattedDateFromDateTime(new Date(moment), yyyyMMdd)
+
+/** Whoever still chooses has settled on something once he pauses. */
+const untilSettled = 400
+
+/** The one truck that a trader is booking. */
+export class NewTruckController {
+  readonly variants = new Loadable(async () =>
+    mapOutcome(await checkAvailableVariants(), (variants) => variants.filter(({ isOffered }) => isOffered)),
+  )
+  readonly variant = signal<TruckVariant | undefined>(undefined)
+  readonly commodity = signal<CommodityPickerModel | undefined>(undefined)
+  readonly places = {
+    source: signal<LocationModel | undefined>(undefined),
+    destination: signal<LocationModel | undefined>(undefined),
+  }
+  /** The side on which the trader's own place lies, if no trucks go there. */
+  readonly unserved = signal<Side | undefined>(undefined)
+  /** From when on a truck can be had, in milliseconds: never in the past, however old the configuration is. */
+  private readonly firstMoment = signal(0)
+  /** yyyy-MM-dd */
+  readonly firstDay = computed(() => dayOf(this.firstMoment.value))
+  readonly isTruckFreeToday = computed(() => this.firstDay.value === dayOf(Date.now()))
+  readonly date = signal('')
+  private readonly creation = createTruckBookingCreation()
+
+  constructor(private readonly config: TruckConfig) {
+    this.renewFirstDay()
+  }
+
+  /** Once it is no longer `new`, it may be booked as it was sent: nothing of it can be changed any more. */
+  get state() {
+    return this.creation.state
+  }
+
+  /** Midnight may have passed since the form was looked at. */
+  readonly renewFirstDay = () => {
+    this.firstMoment.value = Math.max(typeCastToInt(this.config.nextBookingDate), Date.now())
+    if (this.date.peek() < this.firstDay.peek() && this.state.peek() === 'new') this.date.value = this.firstDay.peek()
+  }
+
+  readonly load = async () => {
+    void this.variants.reload()
+    const profile = await loadOwnProfile()
+    const side = getUserRoleEnum() === 'la' ? 'source' : 'destination'
+    if (profile.status !== 'done' || !profile.value.district.districtId || this.places[side].peek()) return
+    this.places[side].value = profile.value.district
+    if (!this.config.isLocationServiceable) this.unserved.value = side
+  }
+
+  readonly choosePlace = (side: Side, place: LocationModel) => {
+    this.places[side].value = place
+    if (this.unserved.peek() === side) this.unserved.value = undefined
+  }
+
+  /** Nothing until all is chosen. */
+  private readonly wish = computed((): TruckWish | undefined => {
+    const { source, destination } = this.places
+    const { id: variantId, weight } = this.variant.value ?? {}
+    const commodityId = this.commodity.value?.id
+    const [sourceId, targetId] = [source.value?.districtId, destination.value?.districtId]
+    if (!variantId || weight === undefined || !commodityId || !sourceId || !targetId || this.unserved.value)
+      return undefined
+    const { userId } = AppPreferences
+    return { userId, variantId, weight, commodityId, sourceId, targetId, dispatchDate: this.date.value }
+  })
+
+  readonly isComplete = computed(() => this.wish.value !== undefined)
+
+  /** What has to be said of the truck as it is chosen now. */
+  readonly notice = computed(() => this.wish.value && this.creation.getNotice(this.wish.value))
+
+  /** The back end is told of each day that is chosen, and asked which equal trucks there are. Returns the way to stop. */
+  readonly watch = () => {
+    const stopDays = this.date.subscribe((day) => {
+      const midnight = getDay(day)?.getTime() ?? 0
+      void checkAvailableSlots(String(Math.max(midnight, this.firstMoment.peek())))
+    })
+    const stopWishes = effect(() => {
+      const wish = this.wish.value
+      const pause = wish && setTimeout(() => void this.creation.prepare(wish), untilSettled)
+      return () => clearTimeout(pause)
+    })
+    return () => {
+      stopDays()
+      stopWishes()
+    }
+  }
+
+  /** As events tell them. */
+  readonly getDetails = () => {
+    const commodity = this.commodity.peek()
+    const [source, destination] = [this.places.source.peek(), this.places.destination.peek()]
+    return {
+      truck_weight: withDecimal(this.variant.peek()?.weightInKg),
+      commodity: commodity && getCommodityName(commodity),
+      date: this.date.peek(),
+      source_city: source && getCityName(source),
+      destination_city: destination && getCityName(destination),
+      source_state: source && getStateName(source),
+      destination_state: destination && getStateName(destination),
+    }
+  }
+
+  readonly book = new Submit(async () => {
+    const wish = this.wish.peek()
+    return wish && this.creation.run(wish)
+  }).run
+
+  readonly leave = () => this.creation.leave()
+}

@@ -1,0 +1,35 @@
+import { signal } from '@preact/signals'
+import type { TruckBooking } from '../../backend/trucks/truck-booking'
+import { tellSeenBookings } from '../../backend/trucks/truck-booking-creation'
+import type { TruckConfig } from '../../backend/trucks/truck-config'
+import { getTruckBookings } from '../../backend/trucks/truck-graph-repo'
+import { AppPreferences } from '../../core/app-preferences'
+import { PagedList } from '../../core/paged-list'
+import { takeListHint } from './truck-list-hint'
+
+/** The trucks that a trader has booked, in the order of the back end. */
+export class TruckListController {
+  readonly bookings = new PagedList((page) => this.loadPage(page), {
+    firstPage: 1,
+    keyOf: ({ logisticsId }: TruckBooking) => logisticsId,
+  })
+  /** It comes with every page. */
+  readonly config = signal<TruckConfig | undefined>(undefined)
+  /** The way to the introduction is pointed out. */
+  readonly hasHint = signal(false)
+
+  private async loadPage(page: number) {
+    const outcome = await getTruckBookings(page)
+    if (outcome.status !== 'done') return outcome
+    const { config, rows } = outcome.value
+    this.config.value = config
+    tellSeenBookings(rows)
+    if (page === 1) this.hasHint.value = takeListHint(config.toolTipWindow)
+    return outcome
+  }
+
+  readonly takeHintAway = () => {
+    AppPreferences.isTruckBookingToolTipSelected = true
+    this.hasHint.value = false
+  }
+}
