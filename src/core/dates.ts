@@ -35,6 +35,9 @@ export function formattedDateFromDateTime(date: Date | undefined, pattern: strin
   return pattern.replace(anyField, (field) => String(fields[field]?.(date)))
 }
 
+/** By the phone's clock, as yyyy-MM-dd. */
+export const getToday = () => formattedDateFromDateTime(new Date(), yyyyMMdd)
+
 type DateText = string | null | undefined
 
 const dayAndTime = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)\d*(?:(Z)|([+-]\d\d):?(\d\d)?)?)?/i

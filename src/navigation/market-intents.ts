@@ -97,11 +97,35 @@ export const dsMyPostListIntent = () =>
     {},
   )
 
-/**
- * The form for a post of the trader's own; what he wants or offers follows from his role. Nothing until there is one:
- * so long no button leads to it.
- */
-export const postRequirementIntent = undefined as (() => unknown) | undefined
+/** The form for a post of the trader's own; what he wants or offers follows from his role. */
+export const postRequirementIntent = () =>
+  void openScreen(
+    () => import('../features/posting/new-demand-supply-screen').then((file) => file.NewDemandSupplyScreen),
+    {},
+  )
 
-/** Orders on a managed client's post, from the look at its present rate on. Nothing until that can be done. */
-export const orderFromPostIntent = undefined as ((post: DSListItemModel) => unknown) | undefined
+export interface PublishedPostProps {
+  commodityName: string
+  /** "" for a name that he has typed. */
+  commodityId: string
+}
+
+/** Thanks him for a post, in place of its form, and shows who may answer it. */
+export const publishedPostIntent = (props: PublishedPostProps) =>
+  void openScreen<never, PublishedPostProps>(
+    () => import('../features/market/post-success-screen').then(({ PostSuccessScreen }) => PostSuccessScreen),
+    props,
+    { way: 'replaceTop' },
+  )
+
+export interface PostOrderProps {
+  /** With its rate of today. */
+  post: DSListItemModel
+}
+
+/** Orders on a managed client's post, once its rate is known. */
+export const addOrderFormIntent = (props: PostOrderProps) =>
+  void openScreen<never, PostOrderProps>(
+    () => import('../features/posting/add-order-form-screen').then(({ AddOrderFormScreen }) => AddOrderFormScreen),
+    props,
+  )

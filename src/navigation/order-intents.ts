@@ -2,8 +2,11 @@ import type { ReadonlySignal } from '@preact/signals'
 import type { Order } from '../backend/orders/order'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import type { OrderSource } from '../backend/rest-client/orders'
+import { showToast } from '../core/messages'
 import type { UploadFileModel } from '../core/upload-list'
+import { getString } from '../texts/localization'
 import { openScreen } from './open-screen'
+import { pageStack } from './page-stack'
 import { loadPartyPicker } from './party-intents'
 
 /** The tab of the home screen that lists all orders. */
@@ -34,17 +37,24 @@ export interface OrderDetailsProps {
   orderNumber?: number | undefined
   /** The order as a list has it. */
   order?: Order | undefined
+  /** Goes on to its payment as soon as it is there, if anything is due. */
+  startsPayment?: boolean | undefined
 }
 
 const loadOrderDetails = () =>
   import('../features/order-details/order-details-screen').then(({ OrderDetailsScreen }) => OrderDetailsScreen)
 
-/** Shows an order that has just been created, in place of the topmost page. */
-export const createdOrderIntent = (orderId: string, orderNumber: number) =>
-  void openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, orderNumber }, { way: 'replaceTop' })
+/** Shows an order that has just been created, in place of the topmost page; only says so where nobody knows its id. */
+export function createdOrderIntent(orderId: string, orderNumber: number) {
+  if (orderId) openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, orderNumber }, { way: 'replaceTop' })
+  else {
+    showToast(getString('OrderAdded'))
+    pageStack.top?.close()
+  }
+}
 
 /** Shows an order on top of the caller's page; true when it is gone afterwards: cancelled, rejected or not found. */
-export const orderDetailsIntent = (orderId: string, known: Pick<OrderDetailsProps, 'orderNumber' | 'order'> = {}) =>
+export const orderDetailsIntent = (orderId: string, known: Omit<OrderDetailsProps, 'orderId'> = {}) =>
   openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, ...known }).closed
 
 export interface AddPhotoProps {

@@ -52,8 +52,8 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
       contactName: AppPreferences.profileName,
       organisation: AppPreferences.profileBusinessName,
       mobileNumber: AppPreferences.mobileNumber,
-      districtId: AppPreferences.profileDistrictId,
-      location: UserProfileSingleton.getUserLocation(),
+      place: UserProfileSingleton.userData.peek()?.district,
+      commodity: UserProfileSingleton.getBusinessItems()[0],
     }
   }
 }

@@ -1,6 +1,7 @@
 import type { JsonMap } from '../../core/json-readers'
 import { toKilograms } from '../../core/money'
 import { decimal, flag, recordReader, text } from '../records/fields'
+import type { DSListItemModel } from './ds-list-item-model'
 
 const readRate = recordReader({
   minPrice: decimal('min_price'),
@@ -21,3 +22,13 @@ export function readRateChangesModel(map: JsonMap): RateChangesModel {
     throw new TypeError('The reply names no rate')
   return rate
 }
+
+/** Whether a post still costs what the trader has read. He orders at its least price; the highest says nothing. */
+export const isSameRate = (post: DSListItemModel, { minPrice, rateUnit }: RateChangesModel) =>
+  post.minPrice === minPrice && post.rateUnit === rateUnit
+
+/** The post as it stands today. */
+export const withRate = (
+  post: DSListItemModel,
+  { minPrice, maxPrice, rateUnit }: RateChangesModel,
+): DSListItemModel => ({ ...post, minPrice, maxPrice, rateUnit })

@@ -25,9 +25,6 @@ export const createOrder = post(
   data(readCreatedOrder),
 )
 
-/** From a feed post, for a managed client. */
-export const createOrderForMQ = (order: object) => createOrder(order, 'dsfeed')
-
 export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data(readOrderDetail))
 
 export const appendOrderImage = put(

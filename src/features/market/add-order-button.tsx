@@ -1,12 +1,12 @@
 import { ClipboardPlus } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { AppPreferences } from '../../core/app-preferences'
-import { orderFromPostIntent } from '../../navigation/market-intents'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, RoundButton } from '../../ui/buttons/button'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { startPostOrder } from '../../ui/overlays/start-post-order'
 
 interface Props {
   post: DSListItemModel
@@ -15,8 +15,7 @@ interface Props {
 }
 
 /** Without its owner's id a post has nobody to order from. */
-export const canBeOrdered = ({ owner, isManagedClient }: DSListItemModel) =>
-  AppPreferences.isManagedClient || (!!owner?.userId && (!isManagedClient || orderFromPostIntent !== undefined))
+export const canBeOrdered = ({ owner }: DSListItemModel) => AppPreferences.isManagedClient || !!owner?.userId
 
 function addOrder(post: DSListItemModel, screen: string) {
   const { postId, commodityId, commodityName, isManagedClient, owner } = post
@@ -29,7 +28,7 @@ function addOrder(post: DSListItemModel, screen: string) {
     post_id: postId,
   })
   if (isCareCalled) return openManagedClientCallSheet({ postId })
-  if (isManagedClient) return orderFromPostIntent?.(post)
+  if (isManagedClient) return startPostOrder(post)
   return createOrderIntent('dsfeed', { userAgentModel: owner, commodityId, postId })
 }
 

@@ -35,7 +35,7 @@ import { MarketFeedController } from './market-feed-controller'
 import { OtherPosts } from './other-posts'
 import { OwnLists } from './own-lists'
 import { PinnedWhileRising } from './pinned-while-rising'
-import { canPost, getPostTitle } from './post-prompt'
+import { getPostTitle } from './post-prompt'
 import { SeenPosts } from './seen-posts'
 
 const screen = 'ds_feed_list'
@@ -102,7 +102,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
       case 'post':
         return dsDetailScreenIntent({ postId: target.postId })
       case 'requirement':
-        return canPost() ? startPostFromFeed('ds_feed_list_floating') : undefined
+        return startPostFromFeed('ds_feed_list_floating')
     }
   }
 
@@ -229,7 +229,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   override getFloatingActionButton() {
     const { posts } = this.controller
-    const isWanted = canPost() && !this.search.isOpen.value && !this.isAtEnd.value && !standsBetween()
+    const isWanted = !this.search.isOpen.value && !this.isAtEnd.value && !standsBetween()
     return (
       isWanted &&
       posts.rows.value.length !== 1 && (

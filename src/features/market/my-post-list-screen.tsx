@@ -1,4 +1,5 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { tellSeenPosts } from '../../backend/market/post-creation'
 import { PostSearch } from '../../backend/market/post-search'
 import { getDSMyPostListAPI } from '../../backend/rest-client/feed'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -8,6 +9,7 @@ import { PostListScreen } from './post-list-screen'
 /** What the trader has published himself: a buyer his wishes, a supplier his offers. */
 export class MyPostListScreen extends PostListScreen {
   protected override readonly found = new PostSearch(getDSMyPostListAPI)
+  private stopTelling?: () => void
   protected override readonly wording = {
     title: 'myPosts',
     searchHint: 'search_ds_feed_commodity',
@@ -17,7 +19,13 @@ export class MyPostListScreen extends PostListScreen {
 
   override onScreenReady() {
     super.onScreenReady()
+    this.stopTelling = this.found.posts.rows.subscribe(tellSeenPosts)
     sendGlobalEvent('app_ds_feed_my_posts_screen', 'PAGE_LOAD')
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopTelling?.()
   }
 
   /** His own posts are of the kind that the other side sees. */

@@ -8,16 +8,13 @@ import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { openZorviCallScreen } from '../../ui/overlays/call-sheets/zorvi-call-sheet'
 
-/** Whether there is a way to a post of his own. For a managed client, customer care publishes it. */
-export const canPost = () => AppPreferences.isManagedClient || postRequirementIntent !== undefined
-
 /** Leads the trader to a post of his own. `facts` say in the events where he was asked to. */
 export function startPost(facts: { screen: string; card_position?: string }) {
   if (AppPreferences.isManagedClient) return openZorviCallScreen()
   if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
   sendGlobalEvent('app_ds_feed_requirements', 'CLICK', facts)
   track('firebase', 'post_sell_requirement_click', { content: 'clicked_post_sell_requirement' })
-  return postRequirementIntent?.()
+  return postRequirementIntent()
 }
 
 export const getPostTitle = () =>
@@ -31,18 +28,17 @@ interface Props {
 }
 
 /** Asks whoever hasn't found what he needs to say so himself. */
-export const PostPrompt = ({ text, onTap, class: look = 'bg-white pb-10' }: Props) =>
-  canPost() && (
-    <section class={`flex flex-col items-center gap-4 px-4 pt-6 text-center ${look}`}>
-      <span class="flex size-24 items-center justify-center rounded-full bg-amber-soft text-green-dark">
-        <Leaf size={48} strokeWidth={1.25} />
-      </span>
-      <p class="subTitle1_16ptBold text-balance text-ink">{getString(text)}</p>
-      <PrimaryButton
-        id="btn_fab_buy_sell_commodity"
-        title={getPostTitle()}
-        icon={<Leaf size={20} strokeWidth={1.5} class="shrink-0" />}
-        onTap={onTap}
-      />
-    </section>
-  )
+export const PostPrompt = ({ text, onTap, class: look = 'bg-white pb-10' }: Props) => (
+  <section class={`flex flex-col items-center gap-4 px-4 pt-6 text-center ${look}`}>
+    <span class="flex size-24 items-center justify-center rounded-full bg-amber-soft text-green-dark">
+      <Leaf size={48} strokeWidth={1.25} />
+    </span>
+    <p class="subTitle1_16ptBold text-balance text-ink">{getString(text)}</p>
+    <PrimaryButton
+      id="btn_fab_buy_sell_commodity"
+      title={getPostTitle()}
+      icon={<Leaf size={20} strokeWidth={1.5} class="shrink-0" />}
+      onTap={onTap}
+    />
+  </section>
+)

@@ -17,7 +17,7 @@ interface Props {
   isOn?: boolean | undefined
 }
 
-const NewTag = () => (
+export const NewTag = () => (
   <span
     class="caption12ptBold ml-2 inline-block rounded-full bg-red px-2 align-middle text-white"
     data-testid="btnNewTag"

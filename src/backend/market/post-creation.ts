@@ -1,0 +1,70 @@
+import { Creation } from '../../core/creation'
+import { parseJsonMap } from '../../core/json-readers'
+import { type Amount, toAmount } from '../../core/money'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { WishBook } from '../../core/wishes'
+import { type FeedPost, getDSMyPostListAPI, sendDemandInfoToServer, sendSupplyInfoToServer } from '../rest-client/feed'
+import type { DSListItemModel } from './ds-list-item-model'
+import type { FeedKind } from './feed-filter'
+
+/** What a trader means by a post of his. */
+export interface PostWish extends FeedPost {
+  kind: FeedKind
+  /** yyyy-MM-dd. The same on another day is another post. */
+  day: string
+}
+
+/** Every post that a trader wants to be published. */
+const postWishes = new WishBook('post')
+
+const isEqual = (one: Amount, other: Amount) => (toAmount(one) ?? toAmount(0))?.eq(toAmount(other) ?? 0)
+
+const isSameCommodity = (wish: PostWish, { commodityId, commodityName }: DSListItemModel) =>
+  wish.commodity_id && commodityId
+    ? String(wish.commodity_id) === commodityId
+    : wish.commodity_name.toLowerCase() === commodityName.toLowerCase()
+
+/** The place comes back in the language of the day, so it says nothing for certain. */
+const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
+  isSameCommodity(wish, post) &&
+  isEqual(wish.commodity_quantity_value, post.quantity) &&
+  isEqual(wish.min_price, post.minPrice) &&
+  isEqual(wish.max_price, post.maxPrice)
+
+async function findEqualPosts(wish: PostWish): Promise<Outcome<readonly DSListItemModel[]>> {
+  const found: DSListItemModel[] = []
+  let rowsHeld = 0
+  for (let page = 1; ; page++) {
+    const outcome = await getDSMyPostListAPI({ page })
+    if (outcome.status !== 'done') return outcome
+    const { results, count } = outcome.value
+    found.push(...results.filter(looksLike(wish)))
+    rowsHeld += results.length
+    if (results.length === 0 || rowsHeld >= count) return done(found)
+  }
+}
+
+/** Where a trader sees his posts, one that he may have published is told as well: the next like it is a new one. */
+export function tellSeenPosts(posts: readonly DSListItemModel[]) {
+  for (const text of Object.keys(postWishes.all()))
+    if (posts.some(looksLike(parseJsonMap(text) as unknown as PostWish))) postWishes.delete(text)
+}
+
+/** Publishes one post, once. Only stored photos have an address. */
+export const createPostCreation = (getImageUrls: () => readonly string[]) =>
+  new Creation<PostWish, Pick<DSListItemModel, 'postId'>>(
+    {
+      service: 'DS_FEED',
+      create: async ({ kind, day: _, ...post }, key) => {
+        const sending =
+          kind === 'SUPPLY'
+            ? sendSupplyInfoToServer({ ...post, images: getImageUrls() }, key)
+            : sendDemandInfoToServer(post, key)
+        // The reply doesn't name it.
+        return mapOutcome(await sending, () => ({ postId: '' }))
+      },
+      list: findEqualPosts,
+      idOf: ({ postId }) => postId,
+    },
+    postWishes,
+  )

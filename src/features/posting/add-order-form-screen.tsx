@@ -1,0 +1,148 @@
+import { feedStore } from '../../backend/market/feed-store'
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
+import { showToast } from '../../core/messages'
+import { getFormattedAmount } from '../../core/money'
+import type { PostOrderProps } from '../../navigation/market-intents'
+import { createdOrderIntent } from '../../navigation/order-intents'
+import { pageStack } from '../../navigation/page-stack'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { colorStatusBar } from '../../platform/status-bar'
+import { addDigit } from '../../texts/fill'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { DividerLine } from '../../ui/cards/divider'
+import { TextField } from '../../ui/fields/text-field'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { ConfirmOrderDetailsScreen } from './confirm-order-details-screen'
+import { getDecimalFormatters } from './decimal-formatters'
+import { CommodityDetails, PostCommodity } from './post-commodity'
+import { PostOrderController } from './post-order-controller'
+import { UnitChips } from './unit-chips'
+
+const formatters = getDecimalFormatters(12)
+
+/** How much a trader orders on a managed client's post, and what that costs. */
+export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
+  private readonly controller = new PostOrderController(this.props)
+  private readonly isClientManaged = this.props.post.isManagedClient ? 'Yes' : 'No'
+
+  override onScreenReady() {
+    colorStatusBar()
+    void this.controller.load()
+    sendGlobalEvent('app_ds_feed_order_screen', 'PAGE_LOAD', { managed_client: this.isClientManaged })
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.controller.leave()
+  }
+
+  private closeConfirmation() {
+    const { pages } = pageStack
+    pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!) + 1))
+  }
+
+  private readonly showOrder = ({ orderId, orderNumber }: CreatedOrder) => {
+    this.closeConfirmation()
+    createdOrderIntent(orderId, orderNumber)
+  }
+
+  /** The order may exist, and nothing of it can be changed here any more. */
+  private readonly leaveUnsure = () => {
+    this.closeConfirmation()
+    this.context?.close()
+  }
+
+  private readonly goOn = () => {
+    const { controller } = this
+    const limit = controller.getExceededLimit()
+    if (limit) return showToast(addDigit(getString('add_weight_up_to'), limit))
+    sendGlobalEvent('app_ds_feed_order_submit', 'CLICK', {
+      managed_client: this.isClientManaged,
+      commodity_name: this.props.post.commodityName,
+      quantity: controller.getKilograms(),
+      amount: String(controller.total.peek()),
+    })
+    return pageStack.open(
+      <ConfirmOrderDetailsScreen controller={controller} onCreated={this.showOrder} onLeave={this.leaveUnsure} />,
+    )
+  }
+
+  override getToolBar() {
+    return <ToolBar title={getString('zorviDetails')} onBack={this.performBack} />
+  }
+
+  private weight() {
+    const { weight, weightUnit, units } = this.controller
+    return (
+      <div class="px-4 pt-5">
+        <TextField
+          id="et_total_weight"
+          controller={weight}
+          labelText={getString('total_weight')}
+          inputMode="decimal"
+          enterKeyHint="done"
+          inputFormatters={formatters}
+          autoFocus
+        />
+        <UnitChips
+          units={units.value}
+          chosen={weightUnit.value}
+          onChoose={(unitId) => {
+            weightUnit.value = unitId
+          }}
+        />
+      </div>
+    )
+  }
+
+  private price() {
+    const { post, total } = this.controller
+    const { currencySymbol, minPrice, rateUnit } = post.value
+    return (
+      <dl class="grid grid-cols-[auto_auto] items-baseline justify-between gap-x-4 gap-y-3 bg-green-soft p-4 text-ink [&>dd]:text-right">
+        <dt class="subTitle1_16ptRegular" data-testid="tv_buying_rate">
+          {getString('buyingRate')}
+        </dt>
+        <dd class="subTitle1_16ptMedium">
+          <span data-testid="tv_min_price">
+            {currencySymbol || '₹'} {getFormattedAmount(minPrice)}
+          </span>
+          <span data-testid="tv_qty_unit">/{feedStore.unitName(rateUnit)}</span>
+        </dd>
+        <dt class="subTitle1_16ptRegular" data-testid="tv_total_zorvi_amount">
+          {getString('totalZorviAmount')}:
+        </dt>
+        <dd class="h4_20ptBold text-green-dark" data-testid="tv_total_zorvi_amount_value">
+          ₹ {getFormattedAmount(total.value)}
+        </dd>
+      </dl>
+    )
+  }
+
+  override getBody() {
+    const post = this.controller.post.value
+    return (
+      <>
+        <p class="subTitle1_16ptRegular px-4 pt-4 text-ink-soft">{getString('pleaseFillZorviInfo')}</p>
+        {this.weight()}
+        {this.price()}
+        <DividerLine thickness={8} />
+        <PostCommodity post={post} />
+        <CommodityDetails post={post} />
+      </>
+    )
+  }
+
+  override getBottomBar() {
+    return (
+      <BottomButton
+        id="btnContinue"
+        title={getString('continue').toUpperCase()}
+        isEnabled={this.controller.isComplete.value}
+        onTap={this.goOn}
+      />
+    )
+  }
+}

@@ -1,0 +1,124 @@
+import { feedStore } from '../../backend/market/feed-store'
+import { loadOwnProfile } from '../../backend/own-profile'
+import { getDisplayAddress } from '../../backend/records/district'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { Loadable } from '../../core/loading'
+import { showToast } from '../../core/messages'
+import { mapOutcome } from '../../core/outcome'
+import { publishedPostIntent } from '../../navigation/market-intents'
+import { locationPickerIntent } from '../../navigation/place-intents'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { hideSoftKeyboard } from '../../platform/clipboard'
+import { colorStatusBar } from '../../platform/status-bar'
+import { getString } from '../../texts/localization'
+import { BottomButton } from '../../ui/buttons/button'
+import { CreationStrip } from '../../ui/cards/creation-strip'
+import { LoadStateView } from '../../ui/lists/load-state-view'
+import { withLoader } from '../../ui/overlays/loader'
+import { BaseScreen } from '../../ui/pages/base-screen'
+import { ToolBar } from '../../ui/pages/tool-bar'
+import { retryUpload } from '../../ui/photos/add-file'
+import type { FileSource } from '../../ui/photos/file-choice-sheet'
+import { PostForm } from './post-form'
+import { PostFormView } from './post-form-view'
+
+const screen = 'ds_feed_requirements'
+
+const notices = { failed: 'postNotPublished', unsure: 'postMayBePublished', created: 'postMayBePublished' } as const
+
+/** A supplier publishes what he sells, a buyer what he wants. */
+export class NewDemandSupplyScreen extends BaseScreen {
+  /** Bounds and units come with the market's configuration, and the trader's own facts with his profile. */
+  private readonly form = new Loadable(async () => {
+    const [config] = await Promise.all([feedStore.load(), loadOwnProfile()])
+    return mapOutcome(config, (known) => new PostForm(known))
+  })
+  private photoOption?: FileSource
+
+  override onScreenReady() {
+    colorStatusBar()
+    void this.form.reload()
+    sendGlobalEvent('app_ds_feed_requirements_screen', 'PAGE_LOAD')
+  }
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.form.value.peek()?.leave()
+  }
+
+  private readonly choosePlace = async () => {
+    const { place } = this.form.value.peek()!
+    const before = place.peek()
+    sendGlobalEvent('app_location', 'CLICK', { screen })
+    const chosen = await locationPickerIntent({
+      sourceScreen: screen,
+      previousLocationText: before && getDisplayAddress(before),
+      previousLocation: before,
+    })
+    if (chosen) place.value = chosen
+  }
+
+  /** The post takes only what is stored: whatever is missing goes on its way again. */
+  private waitForPhotos({ photos }: PostForm) {
+    const missing = photos.files.peek().filter(({ state }) => state !== 'stored')
+    for (const photo of missing) if (photo.state === 'failed') void retryUpload(photos, photo)
+    return missing.length > 0 && 'wait_until_photo_added_toast'
+  }
+
+  private readonly submit = async () => {
+    const form = this.form.value.peek()!
+    if (this.photoOption) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option: this.photoOption })
+    const mistake = form.findMistake() || this.waitForPhotos(form)
+    if (mistake) return showToast(getString(mistake))
+    void hideSoftKeyboard()
+    if (form.state.peek() === 'new') sendGlobalEvent('app_ds_feed_requirements_submit', 'CLICK', form.getDetails())
+    const outcome = await withLoader(form.publish())
+    if (outcome?.status === 'done')
+      publishedPostIntent({ commodityName: form.texts.commodity.peek().trim(), commodityId: form.commodityId.peek() })
+    // Whatever else has happened is said above the form.
+    else if (outcome?.status === 'offline') showToast(getString('noInternetMessage'))
+    else if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
+  }
+
+  override getToolBar() {
+    const form = this.form.value.value
+    return (
+      <>
+        <ToolBar
+          title={getString(getUserRoleEnum() === 'la' ? 'postAvailability' : 'raiseNewDemandRequest')}
+          onBack={this.performBack}
+        />
+        <CreationStrip notice={form?.notice.value} texts={notices} id="post_state" />
+      </>
+    )
+  }
+
+  private readonly drawForm = (form: PostForm) => (
+    <PostFormView
+      form={form}
+      onChoosePlace={this.choosePlace}
+      onPhotoSource={(source) => {
+        this.photoOption = source
+      }}
+    />
+  )
+
+  override getBody() {
+    return <LoadStateView source={this.form}>{this.drawForm}</LoadStateView>
+  }
+
+  override getBottomBar() {
+    const form = this.form.value.value
+    return (
+      form && (
+        <BottomButton
+          id="BTN_SUBMIT"
+          title={getString(form.state.value === 'new' ? 'btnSubmit' : 'try_again').toUpperCase()}
+          isEnabled={form.isStarted.value}
+          isBinding
+          onTap={this.submit}
+        />
+      )
+    )
+  }
+}

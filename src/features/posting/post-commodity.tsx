@@ -1,0 +1,47 @@
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { getString } from '../../texts/localization'
+import { ServerHtml } from '../../ui/cards/server-html'
+import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+import { NetworkImageView } from '../../ui/pictures/network-image-view'
+
+interface Props {
+  post: DSListItemModel
+}
+
+/** What a post is about. */
+export const PostCommodity = ({ post: { commodityImage, commodityName, variety } }: Props) => (
+  <div class="flex items-center gap-4 p-4">
+    <NetworkImageView
+      id="iv_commodity"
+      imageUrl={commodityImage}
+      width={64}
+      height={64}
+      fit="contain"
+      placeholder={<CommodityPlaceholder size={64} />}
+    />
+    <div class="min-w-0">
+      <p class="caption12ptRegular text-ink-soft">{getString('commodity')}</p>
+      <p class="subTitle1_16ptMedium wrap-anywhere text-ink" data-testid="tv_commodity">
+        {commodityName}
+      </p>
+      {variety && (
+        <p class="caption12ptMedium wrap-anywhere text-berry" data-testid="tv_variety">
+          {variety}
+        </p>
+      )}
+    </div>
+  </div>
+)
+
+/** What the managed client says of the goods. */
+export const CommodityDetails = ({ post: { htmlData } }: Props) =>
+  htmlData && (
+    <section class="border-line border-t p-4">
+      <h2 class="caption12ptBold mb-2 text-ink-soft" data-testid="tv_commodity_details">
+        {getString('commodityDetails').toUpperCase()}
+      </h2>
+      <div data-testid="html_commodity_details">
+        <ServerHtml html={htmlData} mayQuoteTrader class="body2_14ptRegular text-ink" />
+      </div>
+    </section>
+  )

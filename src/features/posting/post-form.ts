@@ -1,0 +1,157 @@
+import { computed, signal } from '@preact/signals'
+import { feedStore } from '../../backend/market/feed-store'
+import { ownMarketChanged } from '../../backend/market/market-news'
+import { createPostCreation, type PostWish } from '../../backend/market/post-creation'
+import { getCommodityName } from '../../backend/records/commodity-picker-model'
+import { getDisplayAddress } from '../../backend/records/district'
+import type { DSMasterDataModel } from '../../backend/records/ds-master-data-model'
+import type { LocationModel } from '../../backend/records/location-model'
+import { getUserRoleEnum } from '../../core/app-preferences'
+import { getToday } from '../../core/dates'
+import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
+import { Submit } from '../../core/submit'
+import { createUploadList } from '../../ui/photos/add-file'
+import { getPhotoLimit } from './photo-limit'
+import { findMissingRate, findMistake, type PostDraft, readPhone } from './post-checks'
+
+/** 007 becomes 7, and 12.50 becomes 12.5. */
+const plainNumber = (text: string) => toAmount(text)?.toFixed() ?? ''
+
+/** The post that a trader writes: what he sells or wants to buy, at which price, and whom to ask. */
+export class PostForm {
+  readonly isSupply = getUserRoleEnum() === 'la'
+  /** As the fields and chips have them. */
+  readonly texts = {
+    commodity: signal(''),
+    variety: signal(''),
+    minPrice: signal(''),
+    maxPrice: signal(''),
+    rateUnit: signal(''),
+    quantity: signal(''),
+    quantityUnit: signal(''),
+    organisation: signal(''),
+    contactName: signal(''),
+    phone: signal(''),
+    email: signal(''),
+  } satisfies Record<keyof PostDraft, unknown>
+  /** "" for a name that he has typed. */
+  readonly commodityId = signal('')
+  readonly place = signal<LocationModel | undefined>(undefined)
+  readonly photos
+  /** He is asked only for what the app doesn't know of him. */
+  readonly asksFor: Readonly<Record<'organisation' | 'contactName' | 'phone' | 'email', boolean>>
+  private readonly day = signal(getToday())
+  private hasBeenSent = false
+  private readonly creation = createPostCreation(() => this.photos.stored.peek().map(({ url }) => url))
+
+  constructor(readonly config: DSMasterDataModel) {
+    this.photos = createUploadList(getPhotoLimit(config))
+    const { organisation, contactName, mobileNumber, place, commodity } = feedStore.ownFacts
+    const { texts } = this
+    texts.organisation.value = organisation
+    texts.contactName.value = contactName
+    texts.phone.value = mobileNumber
+    if (place?.districtId) this.place.value = place
+    if (commodity) this.chooseCommodity({ id: String(commodity.id), name: getCommodityName(commodity) })
+    const asksForName = !contactName.trim()
+    const asksForPhone = !readPhone(mobileNumber)
+    this.asksFor = {
+      organisation: !organisation.trim(),
+      contactName: asksForName,
+      phone: asksForPhone,
+      email: asksForName || asksForPhone,
+    }
+  }
+
+  /** Once it is no longer `new`, it may be published as it was sent: nothing of it can be changed any more. */
+  get state() {
+    return this.creation.state
+  }
+
+  readonly chooseCommodity = ({ id, name }: { id: string; name: string }) => {
+    this.texts.commodity.value = name
+    this.commodityId.value = id
+  }
+
+  private readonly draft = computed(
+    () =>
+      Object.fromEntries(Object.entries(this.texts).map(([name, { value }]) => [name, value.trim()])) as Record<
+        keyof PostDraft,
+        string
+      >,
+  )
+
+  /** Without these two there is nothing to publish; whatever else is missing he is told. */
+  readonly isStarted = computed(() => this.draft.value.commodity !== '' && this.place.value !== undefined)
+
+  readonly findMistake = () => findMistake(this.draft.peek(), this.isSupply, this.config)
+
+  /** Returns why none can be chosen yet. */
+  readonly chooseRateUnit = (unitId: string) => {
+    const missing = findMissingRate(this.draft.peek(), this.isSupply)
+    if (!missing) this.texts.rateUnit.value = unitId
+    return missing
+  }
+
+  readonly chooseQuantityUnit = (unitId: string) => {
+    if (!this.draft.peek().quantity) return 'pleaseAddTradeVolumeFirst'
+    this.texts.quantityUnit.value = unitId
+    return undefined
+  }
+
+  private readonly wish = computed((): PostWish => {
+    const draft = this.draft.value
+    return {
+      kind: this.isSupply ? 'SUPPLY' : 'DEMAND',
+      day: this.day.value,
+      commodity_name: draft.commodity,
+      commodity_id: this.commodityId.value,
+      contact_name: draft.contactName,
+      contact_email: draft.email,
+      commodity_quantity_id: draft.quantityUnit,
+      commodity_quantity_value: plainNumber(draft.quantity),
+      contact_organisation: draft.organisation,
+      contact_phonenumber: readPhone(draft.phone) ?? '',
+      district_id: this.place.value?.districtId ?? '',
+      min_price: plainNumber(draft.minPrice),
+      max_price: plainNumber(draft.maxPrice),
+      variety: draft.variety,
+      rate_range_id: draft.rateUnit,
+    }
+  })
+
+  /** What has to be said of the post as it stands now. */
+  readonly notice = computed(() => this.creation.getNotice(this.wish.value))
+
+  /** As the event tells it: weights and prices in kilograms, "null" for what is absent. */
+  getDetails() {
+    const { commodity, variety, quantity, quantityUnit, rateUnit, minPrice, maxPrice } = this.draft.peek()
+    const place = this.place.peek()
+    const perKg = (price: string) => unitPricePerKg(rateUnit, price) ?? 'null'
+    return {
+      commodity,
+      quantity: `${quantity} ${feedStore.unitName(quantityUnit) || 'null'}`,
+      location: place ? getDisplayAddress(place) : '',
+      variety,
+      photos_count: String(this.photos.files.peek().length),
+      rate_min: perKg(minPrice),
+      rate_max: perKg(maxPrice),
+      rate_unit: feedStore.unitName(rateUnit),
+      trade_volume: withDecimal(toKilograms(quantity || 0, quantityUnit)) ?? 'null',
+    }
+  }
+
+  readonly publish = new Submit(async () => {
+    this.hasBeenSent = true
+    if (this.state.peek() === 'new') this.day.value = getToday()
+    const outcome = await this.creation.run(this.wish.peek())
+    if (outcome.status === 'done') ownMarketChanged.emit()
+    return outcome
+  }).run
+
+  /** The photos of a post that was never sent belong to nothing. */
+  readonly leave = () => {
+    this.creation.leave()
+    if (!this.hasBeenSent) this.photos.drop()
+  }
+}

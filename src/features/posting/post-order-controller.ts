@@ -1,0 +1,118 @@
+import { computed, effect, signal } from '@preact/signals'
+import { feedStore } from '../../backend/market/feed-store'
+import { createPostOrderCreation, type PostOrderWish } from '../../backend/market/post-order-creation'
+import { type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
+import { getSides } from '../../backend/orders/order-sides'
+import { loadOwnProfile } from '../../backend/own-profile'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { getToday } from '../../core/dates'
+import { getTotalAmount, toAmount, toKilograms, withDecimal } from '../../core/money'
+import { Submit } from '../../core/submit'
+import type { PostOrderProps } from '../../navigation/market-intents'
+import { createUploadList } from '../../ui/photos/add-file'
+import { getPhotoLimit } from './photo-limit'
+
+/** Whole loads are weighed in tonnes or quintals, whatever the unit of the rate. */
+const weightUnits = ['1', '2']
+
+/** Whoever changes the order has done so once he pauses. */
+const untilChanged = 400
+
+/** The one order that a trader makes on a managed client's post. Both of its steps show it. */
+export class PostOrderController {
+  readonly role = getUserRoleEnum()
+  /** It costs what the trader has last read and agreed to. */
+  readonly post
+  /** He hasn't known that rate when he filled in the weight. */
+  readonly isRateNew = signal(false)
+  /** As the field shows it. */
+  readonly weight = signal('')
+  /** By its code. */
+  readonly weightUnit
+  readonly units = computed(
+    () => feedStore.value.value?.quantityUnits.filter(({ id }) => weightUnits.includes(id)) ?? [],
+  )
+  readonly photos = createUploadList(getPhotoLimit(feedStore.value.peek()))
+  private readonly day = signal(getToday())
+  private hasBeenSent = false
+  private readonly creation = createPostOrderCreation(() => this.photos.stored.peek().map(({ url }) => url))
+
+  constructor({ post }: PostOrderProps) {
+    this.post = signal(post)
+    this.weightUnit = signal(weightUnits.includes(post.rateUnit) ? post.rateUnit : '2')
+  }
+
+  /** Where he himself is at home. */
+  readonly load = loadOwnProfile
+
+  /** Once it is no longer `new`, the order may exist as it was sent: nothing of it can be changed any more. */
+  get state() {
+    return this.creation.state
+  }
+
+  /** What the weight costs at a rate, in whole rupees. */
+  readonly getTotal = ({ minPrice, rateUnit }: Pick<RateChangesModel, 'minPrice' | 'rateUnit'>) =>
+    getTotalAmount({ weight: this.weight.value, weightUnit: this.weightUnit.value }, { rate: minPrice, rateUnit }) ?? 0
+
+  readonly total = computed(() => this.getTotal(this.post.value))
+  readonly isComplete = computed(() => this.total.value >= 1)
+
+  /** "2500.0" */
+  getKilograms() {
+    return withDecimal(toKilograms(this.weight.peek(), this.weightUnit.peek()))
+  }
+
+  /** How much can be ordered on the post, when this is more: "25.0 Tonne". */
+  getExceededLimit(): string | undefined {
+    const unit = this.weightUnit.peek()
+    const [limit, ordered] = [toAmount(this.post.peek().quantityLimit), toKilograms(this.weight.peek(), unit)]
+    if (!limit || !ordered?.gt(limit)) return undefined
+    return `${withDecimal(limit.div(toKilograms(1, unit)!))} ${feedStore.unitName(unit)}`
+  }
+
+  readonly takeRate = (rate: RateChangesModel) => {
+    this.post.value = withRate(this.post.peek(), rate)
+    this.isRateNew.value = true
+  }
+
+  private readonly wish = computed((): PostOrderWish => {
+    const { owner, commodityId, postId, minPrice, rateUnit } = this.post.value
+    const { ca: caId, la: laId } = getSides(AppPreferences.userId, owner?.userId ?? '')
+    return {
+      caId,
+      laId,
+      commodityId,
+      creatorRole: this.role,
+      date: this.day.value,
+      totalAmount: String(this.total.value),
+      postId,
+      quantity: toAmount(this.weight.value)?.toFixed() ?? '',
+      quantityUnit: this.weightUnit.value,
+      rate: String(minPrice),
+      rateUnit,
+    }
+  })
+
+  /** What has to be said of the order as it stands now. */
+  readonly notice = computed(() => this.creation.getNotice(this.wish.value))
+
+  /** Which equal orders there are is asked while he still reads what he is about to send. */
+  readonly watchEqualOrders = () =>
+    effect(() => {
+      const wish = this.wish.value
+      const pause = setTimeout(() => void this.creation.prepare(wish), untilChanged)
+      return () => clearTimeout(pause)
+    })
+
+  readonly createOrder = new Submit(() => {
+    this.hasBeenSent = true
+    if (this.state.peek() === 'new') this.day.value = getToday()
+    return this.creation.run(this.wish.peek())
+  }).run
+
+  /** The photos of an order that was never sent belong to nothing. */
+  readonly leave = () => {
+    this.creation.leave()
+    if (!this.hasBeenSent) this.photos.drop()
+  }
+}

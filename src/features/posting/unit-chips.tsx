@@ -1,0 +1,20 @@
+import type { DSMasterDataItemModel } from '../../backend/records/ds-master-data-model'
+import { ChoiceChip } from '../../ui/buttons/choice-chip'
+
+interface Props {
+  units: readonly DSMasterDataItemModel[]
+  /** The code of the one that is chosen. */
+  chosen: string
+  onChoose: (unitId: string) => void
+}
+
+/** The units of weight, one beside the other. */
+export const UnitChips = ({ units, chosen, onChoose }: Props) => (
+  <div class="-mx-4 flex gap-2 overflow-x-auto px-4 py-3 [scrollbar-width:none]">
+    {units.map(({ id, value }) => (
+      <ChoiceChip key={id} id="select_qty_unit" isSelected={id === chosen} onTap={() => onChoose(id)}>
+        <span data-testid="tv_qty_unit">{value}</span>
+      </ChoiceChip>
+    ))}
+  </div>
+)

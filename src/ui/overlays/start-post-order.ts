@@ -1,0 +1,27 @@
+import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { isSameRate, type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
+import { getRateChanges } from '../../backend/rest-client/feed'
+import { holdBack } from '../../core/back-hold'
+import { showSnackBar, showToast } from '../../core/messages'
+import { addOrderFormIntent } from '../../navigation/market-intents'
+import { getString } from '../../texts/localization'
+import { withLoader } from './loader'
+import { openRateChanges } from './rate-changes-sheet'
+
+/** What can be ordered on a post costs so much now. Where nothing can, or nobody says so, the trader reads why. */
+export async function fetchRate({ postId }: DSListItemModel): Promise<RateChangesModel | undefined> {
+  const outcome = await withLoader(holdBack(getRateChanges(postId)))
+  if (outcome.status === 'done' && !outcome.value.isExpired) return outcome.value
+  if (outcome.status === 'done') showSnackBar(getString('canNotCreateOrderPostExpired'))
+  else if (outcome.status === 'offline') showToast(getString('checkAndTryInternetConnectivity'))
+  else if (outcome.status !== 'ended')
+    showToast((outcome.status === 'refused' && outcome.message) || getString('someWentWrong'))
+  return undefined
+}
+
+/** Lets the trader order on a managed client's post, once he knows what it costs today. */
+export async function startPostOrder(post: DSListItemModel) {
+  const rate = await fetchRate(post)
+  if (rate && (isSameRate(post, rate) || (await openRateChanges({ post, rate }))))
+    addOrderFormIntent({ post: withRate(post, rate) })
+}
