@@ -1,5 +1,6 @@
 import { isLanguageCode, type LanguageCode } from '../../src/texts/languages'
 import { done, refused, type SandboxService } from '../service'
+import { hindiTexts } from './hindi-texts'
 
 type Wording = Record<LanguageCode, string>
 
@@ -21,8 +22,7 @@ const texts: Record<string, Wording> = {
 }
 
 /** What the app's own language files have in English alone. */
-const additions: Record<string, Partial<Wording>> = {
-  mandiRates: { hi: 'मंडी भाव' },
+const additions: Record<string, Wording> = {
   buy_at_best_prices: {
     en: 'Buy %1$s at best prices',
     hi: '%1$s सबसे अच्छे भाव पर खरीदें',
@@ -136,11 +136,12 @@ export const translations: SandboxService = {
       if (!isLanguageCode(code)) return refused('This language is not known')
       return done({
         localization: {
-          [locale]: Object.fromEntries(
-            Object.entries({ ...texts, ...additions }).flatMap(([key, { [code]: text }]) =>
-              text ? [[key, text]] : [],
+          [locale]: {
+            ...Object.fromEntries(
+              Object.entries({ ...texts, ...additions }).map(([key, wording]) => [key, wording[code]]),
             ),
-          ),
+            ...(code === 'hi' && hindiTexts),
+          },
         },
         intro: slides.map(({ id, title }) => ({
           id,

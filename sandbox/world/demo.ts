@@ -90,7 +90,7 @@ const photosOf = ({ id: creatorId }: Trader, index: number, orderedAt: number): 
     createdAt: orderedAt + nth * 3_600_000,
   }))
 
-/** Every sixth order has a truck. */
+/** Every sixth order has a truck, each of which stands in another way. */
 const truckStatuses = ['approved', 'pending', 'rejected', 'cancelled'] as const
 
 function orderBetween(world: World, trader: Trader, party: Trader, index: number, createdAt: number): Order {

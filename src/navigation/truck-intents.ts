@@ -56,24 +56,17 @@ export const truckPlaceIntent = (props: TruckPlaceProps) =>
 export interface TruckDetailsProps {
   logisticsId: string
   /** It has just been booked. */
-  isNew?: boolean
+  isNew: boolean
 }
 
 /** The page of one truck. */
 export const truckDetailsPage = 'truck_booking_details'
 
-const loadTruckDetails = () =>
-  import('../features/trucks/truck-details-screen').then(({ TruckDetailsScreen }) => TruckDetailsScreen)
-
-export const truckDetailsIntent = (logisticsId: string) =>
-  void openScreen<void, TruckDetailsProps>(loadTruckDetails, { logisticsId }, { name: truckDetailsPage })
-
-/** Shows a truck that has just been booked, in place of the form: nobody comes back to that and books it again. */
-export const bookedTruckIntent = (logisticsId: string) =>
+export const truckDetailsIntent = (logisticsId: string, { isNew = false } = {}) =>
   void openScreen<void, TruckDetailsProps>(
-    loadTruckDetails,
-    { logisticsId, isNew: true },
-    { way: 'replaceTop', name: truckDetailsPage },
+    () => import('../features/trucks/truck-details-screen').then(({ TruckDetailsScreen }) => TruckDetailsScreen),
+    { logisticsId, isNew },
+    { name: truckDetailsPage },
   )
 
 /** The bookings as they are now, in place of all that lies above the rates or, for who didn't come from there, home. */

@@ -40,7 +40,7 @@ export class NewTruckController {
   private readonly firstMoment = signal(0)
   /** yyyy-MM-dd */
   readonly firstDay = computed(() => dayOf(this.firstMoment.value))
-  readonly isTruckFreeToday = computed(() => this.firstDay.value === dayOf(Date.now()))
+  readonly isFreeToday = computed(() => this.firstDay.value === dayOf(Date.now()))
   readonly date = signal('')
   private readonly creation = createTruckBookingCreation()
 

@@ -1,4 +1,4 @@
-import { CircleDot, Info, MapPin, Phone, UserRound } from 'lucide-preact'
+import { CircleDot, MapPin, UserRound } from 'lucide-preact'
 import { getTruckStanding } from '../../backend/orders/order-standing'
 import { getDisplayName } from '../../backend/records/localized-string'
 import {
@@ -15,16 +15,13 @@ import { getDateNoHypen } from '../../core/dates'
 import { truckDetailsIntent } from '../../navigation/truck-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { StatusPill } from '../../ui/cards/status-pill'
 import { LabelledText, TextWithIcon } from '../../ui/cards/text-with-icon'
-import { openCallRecordScreen } from '../../ui/overlays/call-sheets/call-record-sheet'
-import { getCallType } from '../../ui/overlays/call-sheets/call-type'
-import { openZorviCallScreen } from '../../ui/overlays/call-sheets/zorvi-call-sheet'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { ListHeading, TruckListFoot } from './truck-list-foot'
 
 interface Props {
   booking: TruckBooking
@@ -50,19 +47,6 @@ function open(booking: TruckBooking) {
     booking_id: booking.logisticsId,
   })
   truckDetailsIntent(booking.logisticsId)
-}
-
-function callDriver({ id, mobile }: NonNullable<TruckBooking['driver']>) {
-  sendGlobalEvent('app_truck_manage_call_driver', 'CLICK')
-  if (AppPreferences.isManagedClient) return openZorviCallScreen({ source: 'manage' })
-  return openCallRecordScreen({
-    counterpartyNumber: mobile,
-    counterpartyName: 'your truck driver',
-    businessName: '',
-    callType: getCallType(),
-    source: 'manage',
-    callerID: id,
-  })
 }
 
 /** Who has booked it, and how it stands. */
@@ -110,15 +94,11 @@ const Facts = ({ booking }: { booking: TruckBooking }) => {
   )
 }
 
-const Heading = ({ text }: { text: string }) => (
-  <span class="overLine10ptMedium text-ink-soft">{text.toUpperCase()}</span>
-)
-
 const Counterparty = ({ party }: { party: TruckParty }) => {
   const address = writeTruckPlace(party.place, 'party')
   return (
     <>
-      <Heading text={getString(getUserRoleEnum() === 'la' ? 'buyer_details' : 'ezorvi_loader_details')} />
+      <ListHeading text={getString(getUserRoleEnum() === 'la' ? 'buyer_details' : 'ezorvi_loader_details')} />
       <span class="flex items-center gap-3">
         <NetworkImageView
           imageUrl={party.profileImage}
@@ -152,39 +132,6 @@ const Stop = ({ place, isSource }: { place: TruckPlace; isSource?: boolean }) =>
   )
 }
 
-/** What can be done, or has to be known, as the booking stands. */
-const Foot = ({ booking }: { booking: TruckBooking }) => {
-  const { status, driver } = booking
-  const reason = getDisplayName(booking.reason).trim()
-  if (status === 'approved' && booking.driverCallAllowed && driver?.mobile)
-    return (
-      <SecondaryButton
-        id="callDriver"
-        title={getString('callDriver')}
-        icon={<Phone size={20} strokeWidth={1.5} />}
-        iconSide="right"
-        onTap={() => callDriver(driver)}
-      />
-    )
-  if (status === 'pending')
-    return (
-      <TextWithIcon
-        title={getString('pendingReason')}
-        icon={<Info size={16} class="mt-0.5 shrink-0" />}
-        isIconAtTop
-        class="caption12ptRegular gap-2 rounded bg-ground p-3 text-ink-soft"
-      />
-    )
-  if (reason && (status === 'rejected' || status === 'cancelled'))
-    return (
-      <div class="flex flex-col gap-1">
-        <Heading text={getString(status === 'rejected' ? 'rejectionReason' : 'cancellationReason')} />
-        <p class="body2_14ptRegular wrap-anywhere text-ink">{reason}</p>
-      </div>
-    )
-  return null
-}
-
 /** A truck in the list. A tap opens its details. */
 export const TruckListItem = ({ booking, colors }: Props) => {
   const party = getTruckCounterparty(booking)
@@ -198,13 +145,13 @@ export const TruckListItem = ({ booking, colors }: Props) => {
         <Head booking={booking} colors={colors} />
         <Facts booking={booking} />
         {party && <Counterparty party={party} />}
-        <Heading text={getString('sourceDestinationDetails')} />
+        <ListHeading text={getString('sourceDestinationDetails')} />
         <span class="flex flex-col gap-2">
           <Stop place={booking.source} isSource />
           <Stop place={booking.target} />
         </span>
       </Pressable>
-      <Foot booking={booking} />
+      <TruckListFoot booking={booking} />
     </article>
   )
 }
