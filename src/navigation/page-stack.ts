@@ -6,8 +6,11 @@ import { BackKey } from './back-key'
 export interface PageOptions {
   /** The name by which "close down to" finds the page. */
   name?: string
-  /** Sheets and dialogs leave the page below them in sight. */
-  kind?: 'page' | 'sheet' | 'dialog'
+  /**
+   * Sheets and dialogs leave the page below them in sight. A loader is a dialog that takes all taps from the start, is
+   * seen only when it lasts, and is gone at once.
+   */
+  kind?: 'page' | 'sheet' | 'dialog' | 'loader'
   /** A page through which the one below is seen. */
   isSeeThrough?: boolean
   /** False where a tap beside a sheet or dialog, or pulling the sheet down, must not close it. */

@@ -1,5 +1,6 @@
+import { holdBack, patienceLost } from '../../core/back-hold'
+import { pageStack } from '../../navigation/page-stack'
 import { getString } from '../../texts/localization'
-import { openDialog } from './open-overlay'
 import { ProgressNotice } from './progress-bar'
 
 export interface Loader {
@@ -7,11 +8,17 @@ export interface Loader {
   close: () => void
 }
 
-/** Covers the screen while something is under way. Neither a tap nor back takes it away. */
+/**
+ * Holds the screen while something is under way. Neither a tap nor back takes it away; it lets the trader go when he
+ * has waited for as long as can be asked of him.
+ */
 export function showLoader(text: string = getString('loading')): Loader {
-  const dialog = openDialog(<ProgressNotice text={text} />, { closesOnTapOutside: false })
-  dialog.onBack = () => {}
-  return { close: () => dialog.close() }
+  const page = pageStack.open(<ProgressNotice text={text} />, { kind: 'loader', closesOnTapOutside: false })
+  const close = () => page.close()
+  page.onBack = () => {}
+  const stopListening = patienceLost.listen(close)
+  void holdBack(page.closed).then(stopListening)
+  return { close }
 }
 
 /** Shows a loader until the work is over, whatever becomes of it. */

@@ -174,7 +174,7 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
         {this.getFloatingActionButton()}
         {this.getBottomBar()}
         {this.showLoader.value && (
-          <div class="absolute inset-0 z-20 flex items-center justify-center bg-black/26">
+          <div class="comes fades lasting absolute inset-0 z-20 flex items-center justify-center bg-black/26">
             <ProgressRing />
           </div>
         )}

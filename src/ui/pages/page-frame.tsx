@@ -97,11 +97,14 @@ export class PageFrame extends Component<Props> {
 
   override render({ page, isTop, isCovered, isClosed }: Props) {
     const { kind = 'page', isSeeThrough } = page.options
+    // It is gone before what comes of it is told.
+    if (isClosed && kind === 'loader') return null
     const motion = isClosed ? (isCovered ? '' : 'goes') : this.coming
     const place = {
       page: isSeeThrough ? `fades ${motion}` : `bg-white slides-in ${motion}`,
       sheet: 'flex items-end',
       dialog: 'flex items-center p-4',
+      loader: 'flex items-center p-4',
     }
     return (
       <PageContext.Provider value={page}>
@@ -113,7 +116,7 @@ export class PageFrame extends Component<Props> {
           onLoadCapture={this.onLoad}
           onKeyDown={this.onKeyDown}
         >
-          {kind === 'page' ? page.view : this.overlay(motion)}
+          {kind === 'page' ? page.view : this.overlay(kind === 'loader' ? `${motion} lasting` : motion)}
         </section>
       </PageContext.Provider>
     )
