@@ -1,4 +1,5 @@
 import { Happening } from '../core/happening'
+import { pageStack } from './page-stack'
 
 export type HomeTabName = 'home' | 'market' | 'counterparties' | 'orders' | 'payments'
 
@@ -10,6 +11,12 @@ export interface HomeTabProps {
 
 /** Brings a tab of the home screen to the front. */
 export const homeTabWanted = new Happening<HomeTabName>()
+
+/** The same from any page: the home screen lies below all others, and they close. */
+export function goToTab(name: HomeTabName) {
+  pageStack.remove(pageStack.pages.peek().slice(1))
+  homeTabWanted.emit(name)
+}
 
 /** The trader has changed something that his home tab shows: his profile, a payment. */
 export const homeDataChanged = new Happening()

@@ -1,33 +1,148 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { type ComponentType, h } from 'preact'
+import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { createSandbox } from '../../sandbox/sandbox'
+import { AppPreferences } from '../core/app-preferences'
+import { homeTabWanted } from './home-intents'
 import { linkedScreens, openDeepLink } from './linked-screens'
-import { mandiCommodityListIntent, mandiListIntent } from './mandi-intents'
+import { marketTarget } from './market-intents'
+import { type AnyPage, pageStack } from './page-stack'
 
-vi.mock('./mandi-intents', () => ({ mandiCommodityListIntent: vi.fn(), mandiListIntent: vi.fn() }))
+const sandbox = createSandbox()
+vi.stubGlobal('fetch', sandbox.fetch)
 
+const traders = [
+  { who: 'buyer', role: 'ca', isManagedClient: false },
+  { who: 'supplier', role: 'la', isManagedClient: false },
+  { who: 'managed client', role: 'ca', isManagedClient: true },
+] as const
+
+const callSheet = 'ManagedClientCallBottomSheet'
+const careForManaged = { 'managed client': callSheet }
 const onion = { commodity_id: 7, commodity_name: 'प्याज़', commodity_default_name: 'Onion', image_url: '/onion.svg' }
 const shownOnion = { id: '7', commodityName: 'प्याज़', defaultName: 'Onion', imageUrl: '/onion.svg' }
+const film = 'https://zorvi.example/film.mp4'
 
-type Opener = (...given: never[]) => unknown
+type Exceptions = Partial<Record<(typeof traders)[number]['who'], string>>
 
-/** Every name has a row, and what it opens with which id. */
-const rows: [screenName: string, id: string, opener: Opener, given?: unknown][] = [
-  ['mandi_mandiwise_rate', '', mandiCommodityListIntent],
-  ['mandi_commoditywise_rate', JSON.stringify(onion), mandiListIntent, { commodity: shownOnion }],
-  ['mandi_commoditywise_rate', '{}', mandiCommodityListIntent],
-  ['mandi_commoditywise_rate', 'abc', mandiCommodityListIntent],
-  ['mandi_commoditywise_rate', JSON.stringify({ ...onion, commodity_name: 5 }), mandiCommodityListIntent],
-]
+/** What each name opens: the tab that comes to the front, and the pages above it. */
+const rows: Record<string, [id: string, opens: string, exceptions?: Exceptions]> = {
+  home: ['', 'home'],
+  counter_party: ['', 'counterparties'],
+  orders: ['', 'orders'],
+  payments: ['', 'payments'],
+  ds_feed: ['', 'market'],
+  ds_commodity_filter: ['7', 'market'],
+  ds_requirement: ['', 'market'],
+  ds_feed_post_details: ['7', 'market'],
+  mandi_mandiwise_rate: ['', 'CommodityRatesScreen'],
+  mandi_commoditywise_rate: [JSON.stringify(onion), 'MandiListScreen'],
+  create_order: ['', 'CreateOrder', careForManaged],
+  order_details: ['7', 'OrderDetailsScreen'],
+  order_create_payment: ['7', 'OrderDetailsScreen'],
+  ezorvi_create: ['', 'ZorviSelectionScreen', careForManaged],
+  create_payment: ['', 'OpenOrdersScreen', careForManaged],
+  payment_details: ['7', 'PaymentDetailsScreen'],
+  credit_history: ['', 'CreditHistoryScreen', { supplier: '' }],
+  counter_party_details: ['7', 'PartyDetailsScreen'],
+  un_settled_orders: ['7', 'PartyDetailsScreen'],
+  logistics_booking: ['', 'TruckIntroScreen', careForManaged],
+  logistics_booking_app_link: ['', 'NewTruckScreen', careForManaged],
+  logistics_booking_details: ['7', 'TruckDetailsScreen'],
+  profile: ['', 'ViewProfileScreen'],
+  bank_details_view: ['', 'BankAccountsScreen'],
+  bank_details_add: ['', 'BankAccountsScreen'],
+  kyc_details: ['', 'KycStatusScreen'],
+  kyc_help: ['', 'KycHelpScreen'],
+  referral_details: ['', 'ReferralScreen'],
+  referral_cashback_details: ['', 'ReferralScreen'],
+  feedback_rating_open_screen: ['', 'FeedbackScreen'],
+  link_login: ['https://zorvi.example/?mob=9876543210', 'LoginScreen'],
+  auto_login: ['', 'LoginScreen'],
+  web_view: ['/pages/faq/', 'WebViewScreen'],
+  auth_webview: ['/pages/faq/', 'WebViewScreen'],
+  in_app_browser: ['/pages/faq/', 'WebViewScreen'],
+  custom_tabs: ['/pages/faq/', 'WebViewScreen'],
+  launcher: ['tel:+919876543210', 'DialogCard'],
+  media: [film, 'VideoScreen'],
+  payment_list_video: [film, 'payments VideoScreen'],
+  ds_feed_video: [film, 'market VideoScreen'],
+  ezorvi_video: [film, 'ZorviSelectionScreen VideoScreen', { 'managed client': `${callSheet} VideoScreen` }],
+  onboarding_location: ['', ''],
+  onboarding_commodities: ['', ''],
+  onboarding_personal_details: ['', ''],
+  onboarding_picture: ['', ''],
+  onboarding_profile: ['', ''],
+  onboarding_language: ['', ''],
+}
 
-beforeEach(() => vi.clearAllMocks())
+let tab: string[]
+homeTabWanted.listen((name) => tab.push(name))
 
-test.each(rows)('%s with the id "%s" opens the right screen', (screenName, id, opener, given) => {
-  openDeepLink(screenName, id)
-  expect(opener).toHaveBeenCalledOnce()
-  if (given) expect(vi.mocked(opener).mock.lastCall).toEqual([given])
+async function nameOf({ view }: AnyPage) {
+  const { load } = view.props as { load?: () => Promise<ComponentType> }
+  return (load ? await load() : (view.type as ComponentType)).name
+}
+
+const whatIsOpen = async () => [...tab, ...(await Promise.all(pageStack.pages.value.slice(1).map(nameOf)))].join(' ')
+
+beforeEach(() => {
+  tab = []
+  marketTarget.value = undefined
+  pageStack.openAlone(h('p', null))
+  // Whoever follows a link hasn't tapped anything here.
+  Object.defineProperty(navigator, 'userActivation', { value: { isActive: false }, configurable: true })
 })
 
-test('every name is tried, and one that nobody knows opens nothing', () => {
-  expect([...new Set(rows.map(([screenName]) => screenName))]).toEqual(Object.keys(linkedScreens))
-  for (const name of ['', 'Mandi_mandiwise_rate', 'toString']) openDeepLink(name)
-  for (const [, , opener] of rows) expect(opener).not.toHaveBeenCalled()
+const opens = (expected: string) => vi.waitFor(async () => expect(await whatIsOpen()).toBe(expected), 4000)
+
+test('every name stands in the table', () => {
+  expect(Object.keys(rows)).toHaveLength(47)
+  expect(Object.keys(rows).sort()).toEqual(Object.keys(linkedScreens).sort())
+})
+
+describe.each(traders)('for a $who', ({ who, role, isManagedClient }) => {
+  beforeAll(async () => {
+    const wish = { mobile: `98765432${traders.findIndex((one) => one.who === who)}0`, role, parties: 1, orders: 3 }
+    const answer = await sandbox.fetch('/sandbox/traders', { method: 'POST', body: JSON.stringify(wish) })
+    const { user_id: userId, token: apiToken } = await answer.json()
+    Object.assign(AppPreferences, { userId, apiToken, userRole: role, isManagedClient, creditFacility: true })
+  })
+
+  test.each(Object.entries(rows))('%s', async (name, [id, usual, exceptions = {}]) => {
+    openDeepLink(name, id)
+    await opens(exceptions[who] ?? usual)
+  })
+})
+
+test.each<[name: string, id: string, opens: string, given?: object]>([
+  ['mandi_commoditywise_rate', JSON.stringify(onion), 'MandiListScreen', { commodity: shownOnion }],
+  ['mandi_commoditywise_rate', '{}', 'CommodityRatesScreen'],
+  ['mandi_commoditywise_rate', 'abc', 'CommodityRatesScreen'],
+  ['mandi_commoditywise_rate', JSON.stringify({ ...onion, commodity_name: 5 }), 'CommodityRatesScreen'],
+  ['order_details', '', 'orders'],
+  ['order_create_payment', '7', 'OrderDetailsScreen', { orderId: '7', startsPayment: true }],
+  ['un_settled_orders', '7', 'PartyDetailsScreen', { partyId: '7', startsPayment: true }],
+  ['bank_details_add', '', 'BankAccountsScreen', { startsWithForm: true }],
+  ['referral_cashback_details', '', 'ReferralScreen', { screen: 'CashBack' }],
+  ['link_login', '/?mob=9876543210', 'LoginScreen', { loginLink: '/?mob=9876543210' }],
+  ['media', JSON.stringify({ link: film, event_name: 'seen' }), 'VideoScreen', { address: film, event: 'seen' }],
+  ['media', '{"link":5}', 'VideoScreen', { address: '{"link":5}' }],
+  ['auth_webview', 'https://elsewhere.example/', ''],
+  ['launcher', 'javascript:alert(1)', ''],
+  ['launcher', 'intent://scan/#Intent;end', ''],
+  ['Orders', '', ''],
+  ['toString', '', ''],
+])('%s with the id "%s" opens "%s"', async (name, id, expected, given) => {
+  openDeepLink(name, id)
+  await opens(expected)
+  if (given) expect((pageStack.top!.view.props as unknown as { props: object }).props).toMatchObject(given)
+})
+
+test('a tab comes to the front, with nothing above it', () => {
+  pageStack.open(h('p', null))
+  openDeepLink('ds_feed_post_details', '7')
+  expect([tab, pageStack.pages.value.length, marketTarget.value]).toEqual([['market'], 1, { to: 'post', postId: '7' }])
+  pageStack.open(h('p', null))
+  openDeepLink('orders')
+  expect([tab, pageStack.pages.value.length]).toEqual([['market', 'orders'], 1])
 })

@@ -1,5 +1,42 @@
+import { hasCreditLine } from '../backend/credit/credit-line'
+import { AppPreferences } from '../core/app-preferences'
 import { getMapCheckedString, parseJsonMap } from '../core/json-readers'
+import { isTrustedPage, launchURL, whoOpens } from '../platform/launchers'
+import { bankAccountDetailsIntent } from './bank-intents'
+import { openCreditHistory } from './credit-intents'
+import { eZorviModuleIntent } from './e-bill-intents'
+import { ratingFeedbackIntent } from './feedback-intents'
+import { goToTab, type HomeTabName, homeTabWanted } from './home-intents'
+import { checkKycStatus, openKycHelpScreen } from './kyc-intents'
 import { mandiCommodityListIntent, mandiListIntent } from './mandi-intents'
+import { marketLinkIntent } from './market-intents'
+import { fetchCode } from './missing-code'
+import { createOrderIntent, orderDetailsIntent } from './order-intents'
+import { partyDetailsIntent } from './party-intents'
+import { goToPayment } from './payment-intents'
+import { viewProfileIntent } from './profile-intents'
+import { referralScreenIntent } from './referral-intents'
+import { openLogin } from './start-intents'
+import { followTruckLink, truckDetailsIntent } from './truck-intents'
+import { bannerWebViewIntent, inAppWebViewIntent, openCustomBrowser, openVideoView } from './web-intents'
+
+type Open = (id: string) => unknown
+
+const tab = (name: HomeTabName) => () => goToTab(name)
+const market = (screenName: string) => (id: string) => marketLinkIntent(screenName, id)
+
+/** What is opened by its id; without one the trader gets the list in which it stands. */
+const oneOf =
+  (open: Open, openList: () => unknown): Open =>
+  (id) =>
+    id ? open(id) : openList()
+
+/** Customer care does it for a managed client: he is led there instead. */
+const unlessManaged = (open: () => unknown) => async () => {
+  if (!AppPreferences.isManagedClient) return open()
+  const file = await fetchCode(() => import('../ui/overlays/call-sheets/managed-client-call-sheet'))
+  void file?.openManagedClientCallSheet()
+}
 
 /** Without a readable commodity the trader gets the rates of all. */
 function openRatesOfCommodity(id: string) {
@@ -16,10 +53,102 @@ function openRatesOfCommodity(id: string) {
   mandiListIntent({ commodity, source: getMapCheckedString(names, 'source') || undefined })
 }
 
+async function recordOrder() {
+  if (await createOrderIntent('orders')) homeTabWanted.emit('orders')
+}
+
+async function makePayment() {
+  const file = await fetchCode(() => import('../ui/overlays/start-payment'))
+  const isMade = await file?.startPayment({ source: 'Payment', sourcePage: 'deeplink', screen: 'deeplink' })
+  if (isMade) homeTabWanted.emit('payments')
+}
+
+/** A film by its address, or by a document that also names its event. */
+function playFilm(id: string) {
+  const film = parseJsonMap(id)
+  const isReadable = typeof film?.link === 'string' && typeof (film.event_name ?? '') === 'string'
+  if (isReadable) openVideoView(film.link as string, { event: getMapCheckedString(film, 'event_name') })
+  else if (id) openVideoView(id)
+}
+
+/** Opens another app or page: at once after a tap, otherwise with a button. */
+async function launch(address: string) {
+  if (whoOpens(address) === 'nobody') return
+  if (navigator.userActivation?.isActive !== false) return void launchURL(address)
+  const file = await fetchCode(() => import('../ui/overlays/launch-dialog'))
+  file?.openLaunchDialog(address)
+}
+
+function openOwnPage(address: string) {
+  if (isTrustedPage(address)) bannerWebViewIntent(AppPreferences.businessName, address)
+}
+
 /** What each name opens that a link, a notification, a card or a banner may carry, with the id beside it. */
-export const linkedScreens: Readonly<Record<string, (id: string) => unknown>> = {
+export const linkedScreens: Readonly<Record<string, Open>> = {
+  home: tab('home'),
+  counter_party: tab('counterparties'),
+  orders: tab('orders'),
+  payments: tab('payments'),
+
+  ds_feed: market('ds_feed'),
+  ds_commodity_filter: market('ds_commodity_filter'),
+  ds_requirement: market('ds_requirement'),
+  ds_feed_post_details: market('ds_feed_post_details'),
   mandi_mandiwise_rate: mandiCommodityListIntent,
   mandi_commoditywise_rate: openRatesOfCommodity,
+
+  create_order: unlessManaged(recordOrder),
+  order_details: oneOf(orderDetailsIntent, tab('orders')),
+  order_create_payment: oneOf((id) => orderDetailsIntent(id, { startsPayment: true }), tab('orders')),
+  ezorvi_create: unlessManaged(eZorviModuleIntent),
+  create_payment: unlessManaged(makePayment),
+  payment_details: oneOf(goToPayment, tab('payments')),
+  credit_history: () => hasCreditLine() && openCreditHistory(),
+  counter_party_details: oneOf((partyId) => partyDetailsIntent({ partyId }), tab('counterparties')),
+  un_settled_orders: oneOf((partyId) => partyDetailsIntent({ partyId, startsPayment: true }), tab('counterparties')),
+
+  logistics_booking: () => followTruckLink('logistics_booking'),
+  logistics_booking_app_link: () => followTruckLink('logistics_booking_app_link'),
+  logistics_booking_details: oneOf(truckDetailsIntent, () => followTruckLink('logistics_booking')),
+
+  profile: viewProfileIntent,
+  bank_details_view: () => bankAccountDetailsIntent(),
+  bank_details_add: () => bankAccountDetailsIntent({ startsWithForm: true }),
+  kyc_details: () => checkKycStatus('deeplink'),
+  kyc_help: openKycHelpScreen,
+  referral_details: () => referralScreenIntent('Referral'),
+  referral_cashback_details: () => referralScreenIntent('CashBack'),
+  feedback_rating_open_screen: () => ratingFeedbackIntent(),
+  link_login: openLogin,
+  auto_login: openLogin,
+
+  web_view: (link) => inAppWebViewIntent({ link }),
+  auth_webview: openOwnPage,
+  in_app_browser: openCustomBrowser,
+  custom_tabs: openCustomBrowser,
+  launcher: launch,
+
+  media: playFilm,
+  payment_list_video: (id) => {
+    goToTab('payments')
+    playFilm(id)
+  },
+  ds_feed_video: (id) => {
+    goToTab('market')
+    playFilm(id)
+  },
+  ezorvi_video: async (id) => {
+    await unlessManaged(eZorviModuleIntent)()
+    playFilm(id)
+  },
+
+  // The steps of a registration: whoever can follow a link has them behind him.
+  onboarding_location: () => {},
+  onboarding_commodities: () => {},
+  onboarding_personal_details: () => {},
+  onboarding_picture: () => {},
+  onboarding_profile: () => {},
+  onboarding_language: () => {},
 }
 
 /** A name that nobody knows opens nothing. */

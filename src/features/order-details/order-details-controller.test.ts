@@ -139,3 +139,18 @@ it('keeps photos that could not be attached for the next attempt', async () => {
   await controller.order.reload()
   expect(controller.images.value.map(({ url }) => url)).toEqual(files.map(({ url }) => url))
 })
+
+it.each([
+  { name: 'once', data: {}, times: 1 },
+  { name: 'not for what is paid', data: { unsettled_amount: 0 }, times: 0 },
+  { name: "not for a managed client's order that nobody has approved", data: { is_mq: true }, times: 0 },
+])('whoever comes to pay for an order is led on: $name', async ({ data, times }) => {
+  if (times === 0) await call('POST', 'rules', { ...looking, reply: { data } })
+  const paying = new OrderDetailsController({ orderId: order.orderId, startsPayment: true })
+  const paymentWanted = vi.fn()
+  paying.paymentWanted.listen(paymentWanted)
+  await paying.order.reload()
+  await paying.order.reload()
+  expect(paying.order.value.value).toBeDefined()
+  expect(paymentWanted).toHaveBeenCalledTimes(times)
+})

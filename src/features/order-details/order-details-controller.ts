@@ -23,13 +23,20 @@ const debtOf = ({ ca, orderId, isMQOrder }: Order): Debt => ({
 
 export const isBalancePending = ({ balanceAmount }: Order) => toAmount(balanceAmount)?.gt(0) === true
 
+/** What a managed client has sold is paid for once it is approved, and only by its buyer. */
+const canBePaid = (order: Order) =>
+  isBalancePending(order) && (!order.isMQOrder || (order.status === 'approved' && getUserRoleEnum() === 'ca'))
+
 /** One order: what it says, and what the trader can do about it. */
 export class OrderDetailsController {
   readonly order = new Loadable(() => this.load())
   /** The back end has no such order for this trader any more, and says so. */
   readonly gone = new Happening<string>()
+  /** The trader has come here to pay for it. */
+  readonly paymentWanted = new Happening<Order>()
   readonly reminder = new PaymentReminder()
   private earlyReminderCheck: Promise<boolean> | undefined
+  private startsPayment: boolean | undefined
 
   private readonly addedImages = signal<readonly UploadFileModel[]>([])
   private readonly heldImages = computed(() => this.order.value.value?.images.map(({ url }) => storedUpload(url)) ?? [])
@@ -44,6 +51,7 @@ export class OrderDetailsController {
 
   constructor(private readonly opener: OrderDetailsProps) {
     this.appender = new OrderImageAppender(opener.orderId)
+    this.startsPayment = opener.startsPayment
   }
 
   readonly open = () => {
@@ -57,6 +65,8 @@ export class OrderDetailsController {
     if (outcome.status === 'done') {
       tellSeenPayments(outcome.value)
       void this.welcome(outcome.value)
+      if (this.startsPayment && canBePaid(outcome.value)) this.paymentWanted.emit(outcome.value)
+      this.startsPayment = false
     }
     if (outcome.status !== 'refused') return outcome
     this.gone.emit(outcome.message)

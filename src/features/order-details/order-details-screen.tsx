@@ -43,20 +43,17 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
   override state = { isSharing: false }
   private readonly controller = new OrderDetailsController(this.props)
   private readonly isPayButtonSeen = signal(false)
-  private stopHearing?: () => void
+  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.controller.gone.listen((message) => {
-      if (message) showToast(message, { showAsSnackBar: false })
-      else showToast(getString('somethingWentWrong'))
-      this.context?.close(true)
-    })
+    const { gone, paymentWanted } = this.controller
+    this.stopHearing = [gone.listen(this.leave), paymentWanted.listen(this.payAtOnce)]
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopHearing?.()
+    for (const stop of this.stopHearing) stop()
   }
 
   override onScreenReady() {
@@ -65,6 +62,17 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
 
   override getScreenColor() {
     return 'bg-ground'
+  }
+
+  private readonly leave = (message: string) => {
+    if (message) showToast(message, { showAsSnackBar: false })
+    else showToast(getString('somethingWentWrong'))
+    this.context?.close(true)
+  }
+
+  /** Unless he has gone back before the order was there. */
+  private readonly payAtOnce = (order: Order) => {
+    if (this.context?.isOpen) void this.pay(order)
   }
 
   private readonly share = async (order: Order) => {

@@ -60,17 +60,20 @@ test('a trader who is no counterparty is told of once, and leads to no payment',
   expect(paymentWanted).not.toHaveBeenCalled()
 })
 
-test('whoever comes to pay is led on as soon as the counterparty is there, and only then', async () => {
+test.each([
+  { due: 1200.5, times: 1 },
+  { due: 0, times: 0 },
+])('whoever comes to pay $due is led on $times times, once the counterparty is there', async ({ due, times }) => {
   const controller = new PartyDetailsController({ partyId: '7', startsPayment: true })
   const paymentWanted = vi.fn()
   controller.paymentWanted.listen(paymentWanted)
   server.mockImplementation(failure)
   await controller.party.reload()
   expect(paymentWanted).not.toHaveBeenCalled()
-  server.mockImplementation(() => answer(profile))
+  server.mockImplementation(() => answer({ ...profile, total_due: due }))
   await controller.party.retry()
   await controller.party.reload()
-  expect(paymentWanted.mock.calls).toEqual([[expect.objectContaining({ userId: '7' })]])
+  expect(paymentWanted).toHaveBeenCalledTimes(times)
 })
 
 test.each([
