@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import type { Plugin, Rolldown } from 'vite'
 
+/** A worker rules over the paths at and below its own. */
 const workerName = 'sw.js'
 /** What is bigger is no screen but a library of one: SQLite, the PDF viewer. */
 const biggestScreen = 60_000
@@ -22,7 +23,7 @@ function withImports(bundle: Rolldown.OutputBundle, name: string, found = new Se
 
 function listFiles(bundle: Rolldown.OutputBundle) {
   const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
-  const start = chunks.find(({ isEntry, fileName }) => isEntry && fileName !== workerName)!
+  const start = chunks.find(({ isEntry }) => isEntry)!
   const first = withImports(bundle, start.fileName)
   const screens = new Set(
     chunks
@@ -45,27 +46,32 @@ addEventListener('activate', async () => {
   for (const client of await clients.matchAll()) client.navigate(client.url)
 })`
 
-/** Builds the worker that keeps the app on the phone, and tells it which files there are. */
+/** Puts the worker that keeps the app on the phone in its place, and tells it which files there are. */
 export function appFiles(): Plugin {
   return {
     name: 'app-files',
     enforce: 'post',
-    buildStart() {
-      if (!this.meta.watchMode && this.environment.mode === 'build')
-        this.emitFile({ type: 'chunk', id: 'src/platform/app-files-worker.ts', fileName: workerName })
-    },
+    config: () => ({
+      worker: {
+        rolldownOptions: {
+          output: {
+            entryFileNames: ({ name }) => (name === 'app-worker' ? workerName : 'assets/[name]-[hash].js'),
+          },
+        },
+      },
+    }),
     generateBundle: {
       order: 'post',
       handler(_options, bundle) {
         const worker = bundle[workerName]
         const index = bundle['index.html']
-        if (worker?.type !== 'chunk' || index?.type !== 'asset') return
+        if (worker?.type !== 'asset' || index?.type !== 'asset') return
         const list = {
           ...listFiles(bundle),
           version: createHash('sha1').update(index.source).digest('hex').slice(0, 8),
           page: ['/', '/manifest.webmanifest', '/icon.svg'],
         }
-        worker.code = worker.code.replaceAll('__APP_FILES__', () => JSON.stringify(list))
+        worker.source = String(worker.source).replaceAll('__APP_FILES__', () => JSON.stringify(list))
       },
     },
     configureServer({ middlewares }) {

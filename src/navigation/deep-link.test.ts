@@ -1,6 +1,11 @@
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
-import { parseBranchLink } from './deep-link'
+import { sendGlobalEvent } from '../platform/analytics'
+import { parseBranchLink, readLink } from './deep-link'
+
+vi.mock('../platform/analytics', () => ({ sendGlobalEvent: vi.fn() }))
+
+beforeEach(() => void vi.clearAllMocks())
 
 const clicked = { '+clicked_branch_link': true, '~referring_link': 'https://zorvi.example/?mob=9876543210' }
 
@@ -24,4 +29,17 @@ test.each([
 test('where a trader came from is remembered', () => {
   parseBranchLink({ ...clicked, '~channel': 'WhatsApp', screenName: 'home' })
   expect(AppPreferences.acquisitionSource).toBe('WhatsApp')
+})
+
+test.each([
+  ['/?screenName=orders', []],
+  [
+    '/?screenName=order_details&id=7&notification=n1',
+    [['app_notification_click', 'CLICK', { screen: 'order_details', payload: '7', id: 'n1' }]],
+  ],
+  ['/?screenName=&id=&notification=', [['app_notification_click', 'CLICK', { screen: '', payload: '', id: '' }]]],
+  ['/?screenName=ds_feed&shortcut=market', [['app_shortcut_clicked', 'PAGE_LOAD', { shortcut_type: 'market' }]]],
+])('the operator learns how often %s is tapped', (address, events) => {
+  readLink(address)
+  expect(vi.mocked(sendGlobalEvent).mock.calls).toEqual(events)
 })

@@ -1,6 +1,10 @@
+import { signal } from '@preact/signals'
 import { type DeepLinkModel, readDeepLinkModel } from '../backend/records/deep-link-model'
 import { AppPreferences } from '../core/app-preferences'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../core/json-readers'
+import { signedOut } from '../core/session'
+import { sendGlobalEvent } from '../platform/analytics'
+import { readAttributionSession } from '../platform/attribution'
 
 /** Links that sign a trader in by themselves. */
 const loginLinks = ['link_login', 'auto_login']
@@ -22,10 +26,36 @@ export function parseBranchLink(payload: JsonMap): DeepLinkModel | undefined {
   )
 }
 
-/** The link that waits for the home screen; one that can't be read is dropped. */
-export function readWaitingLink(): DeepLinkModel | undefined {
-  const stored = AppPreferences.deepLinkObject
-  const link = parseJsonMap(stored)
-  if (stored && !link) AppPreferences.deepLinkObject = ''
-  return link && readDeepLinkModel(link)
+/** Notifications and the shortcuts at the app's icon are links too, and say so for the events. */
+function tellTap({ screenName: screen = '', id: payload = '', notification, shortcut }: Record<string, string>) {
+  if (notification !== undefined)
+    sendGlobalEvent('app_notification_click', 'CLICK', { screen, payload, id: notification })
+  if (shortcut) sendGlobalEvent('app_shortcut_clicked', 'PAGE_LOAD', { shortcut_type: shortcut })
+}
+
+/** What an address asks for that has brought the trader here. */
+export function readLink(address: string): DeepLinkModel | undefined {
+  tellTap(Object.fromEntries(new URL(address, location.href).searchParams))
+  return parseBranchLink(readAttributionSession(address))
+}
+
+function restoreLink() {
+  const stored = parseJsonMap(AppPreferences.deepLinkObject)
+  return stored && readDeepLinkModel(stored)
+}
+
+/** The link that waits for the home screen, until a newer one comes. A trader may have to register before. */
+export const waitingLink = signal(restoreLink())
+
+waitingLink.subscribe((link) => {
+  AppPreferences.deepLinkObject = link ? JSON.stringify(link) : ''
+})
+
+signedOut.listen(() => {
+  waitingLink.value = undefined
+})
+
+/** Has the home screen follow an address, if it names a screen. */
+export function keepLink(address: string) {
+  waitingLink.value = readLink(address) ?? waitingLink.peek()
 }

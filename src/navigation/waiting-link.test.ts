@@ -2,42 +2,77 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import type { UserProfileData } from '../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { AppPreferences } from '../core/app-preferences'
-import { renewSession } from '../core/session'
+import { holdBack } from '../core/back-hold'
+import { logOutUser } from '../core/session'
+import { keepLink, waitingLink } from './deep-link'
 import { openDeepLink } from './linked-screens'
-import { followWaitingLink } from './waiting-link'
+import { followLinks } from './waiting-link'
 
 vi.mock('./linked-screens')
 
+vi.stubGlobal('fetch', async () => new Response(null, { status: 204 }))
+
 const { userData } = UserProfileSingleton
 const profile = { firstName: 'Asha' } as UserProfileData
+const opened = () => vi.mocked(openDeepLink).mock.calls
+let stop = () => {}
 
 beforeEach(() => {
+  stop()
+  vi.useFakeTimers()
   vi.clearAllMocks()
   userData.value = profile
-  AppPreferences.deepLinkObject = JSON.stringify({ screenName: 'order_details', id: '7' })
+  waitingLink.value = undefined
+  stop = followLinks()
 })
 
-test('a link is followed once, as soon as the trader is known', async () => {
+test('a link is followed once, as soon as the trader is known', () => {
   userData.value = undefined
-  const following = followWaitingLink()
-  expect(openDeepLink).not.toHaveBeenCalled()
+  keepLink('/?screenName=order_details&id=7')
+  vi.advanceTimersByTime(5000)
+  expect([opened(), JSON.parse(AppPreferences.deepLinkObject!)]).toMatchObject([[], { screenName: 'order_details' }])
   userData.value = profile
-  await following
-  await followWaitingLink()
-  expect(vi.mocked(openDeepLink).mock.calls).toEqual([['order_details', '7']])
+  vi.advanceTimersByTime(5000)
+  userData.value = { ...profile }
+  vi.advanceTimersByTime(5000)
+  expect([opened(), AppPreferences.deepLinkObject]).toEqual([[['order_details', '7']], ''])
 })
 
-test('a link is not followed for the trader who comes next', async () => {
+test('it waits while something is being sent, and until the answer has been shown', async () => {
+  let answer = () => {}
+  const sending = holdBack(new Promise<void>((resolve) => (answer = resolve)))
+  keepLink('/?screenName=orders')
+  vi.advanceTimersByTime(5000)
+  answer()
+  await sending
+  expect(opened()).toEqual([])
+  vi.advanceTimersByTime(5000)
+  expect(opened()).toEqual([['orders', '']])
+})
+
+test('it is not followed for the trader who comes next', () => {
   userData.value = undefined
-  const following = followWaitingLink()
-  renewSession()
+  keepLink('/?screenName=orders')
+  logOutUser()
   userData.value = profile
-  await following
-  expect(openDeepLink).not.toHaveBeenCalled()
+  vi.advanceTimersByTime(5000)
+  expect(opened()).toEqual([])
 })
 
-test.each(['', '{broken', JSON.stringify({ screenName: 'auto_login' })])('%j opens nothing', async (stored) => {
-  AppPreferences.deepLinkObject = stored
-  await followWaitingLink()
-  expect([vi.mocked(openDeepLink).mock.calls, AppPreferences.deepLinkObject]).toEqual([[], ''])
+test('an address without a screen and a sign-in by link open nothing here', () => {
+  for (const address of ['/', '/?screenName=auto_login&mob=9876543210']) {
+    keepLink(address)
+    vi.advanceTimersByTime(5000)
+  }
+  expect([opened(), waitingLink.value]).toEqual([[], undefined])
+})
+
+test.each([
+  ['{broken', undefined],
+  [JSON.stringify({ screenName: 'orders', id: '7' }), 'orders'],
+])('a start finds %j', async (stored, screenName) => {
+  localStorage.setItem('DEEP_LINK_OBJECT', JSON.stringify(stored))
+  vi.resetModules()
+  const { waitingLink: link } = await import('./deep-link')
+  expect(link.value?.screenName).toBe(screenName)
 })

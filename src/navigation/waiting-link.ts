@@ -1,26 +1,23 @@
+import { effect } from '@preact/signals'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
-import { AppPreferences } from '../core/app-preferences'
-import { currentSession } from '../core/session'
-import { isLoginLink, readWaitingLink } from './deep-link'
+import { backHolds } from '../core/back-hold'
+import { isLoginLink, waitingLink } from './deep-link'
 import { openDeepLink } from './linked-screens'
 
-/** After a sign-in the trader's profile is still on its way. */
-const profileKnown = () =>
-  new Promise<void>((resolve) => {
-    const stop = UserProfileSingleton.userData.subscribe((profile) => {
-      if (!profile) return
-      resolve()
-      queueMicrotask(() => stop())
-    })
-  })
+/** What has just been sent is answered on its own screen first. */
+const moment = 200
 
-/** Leads on to what the link names that has brought the trader. Each link is followed once. */
-export async function followWaitingLink() {
-  const session = currentSession()
-  if (!readWaitingLink()) return
-  await profileKnown()
-  const link = readWaitingLink()
-  if (!link || session.isOver) return
-  AppPreferences.deepLinkObject = ''
-  if (!isLoginLink(link)) openDeepLink(link.screenName, link.id)
-}
+/**
+ * Leads on to what a link, a notification or a shortcut names: once, as soon as the trader's profile is there, and
+ * never over something that is being sent. Returns the way to stop.
+ */
+export const followLinks = () =>
+  effect(() => {
+    const link = waitingLink.value
+    if (!link || !UserProfileSingleton.userData.value || backHolds.value > 0) return
+    const follow = setTimeout(() => {
+      waitingLink.value = undefined
+      if (!isLoginLink(link)) openDeepLink(link.screenName, link.id)
+    }, moment)
+    return () => clearTimeout(follow)
+  })

@@ -1,5 +1,8 @@
+import { parseJsonMap } from '../core/json-readers'
+import { readNote } from './worker-notes'
+
 /**
- * Keeps the app's own files on the phone, so that it starts without a network. Built as `sw.js`.
+ * Keeps the app's own files on the phone, so that it starts without a network.
  *
  * Files below /assets carry their content's hash in the name, so those of several versions lie side by side. The page
  * is replaced last, when all that it needs has arrived: each start gets the newest version that is complete, and an app
@@ -65,6 +68,16 @@ async function answerPage(request: Request, path: string) {
   return (await (await caches.open(pageStore)).match(path)) ?? fetch(request)
 }
 
+/** With the shortcuts that the trader finds at the app's icon. */
+async function answerManifest(request: Request, path: string) {
+  const answer = await answerPage(request, path)
+  const manifest = parseJsonMap(await answer.clone().text())
+  if (!manifest) return answer
+  const shortcuts = await readNote('shortcuts')
+  const headers = { 'content-type': 'application/manifest+json' }
+  return new Response(JSON.stringify({ ...manifest, shortcuts }), { headers })
+}
+
 async function answerAsset(request: Request, path: string) {
   const store = await caches.open(assetStore)
   const kept = await store.match(path)
@@ -85,5 +98,6 @@ worker.addEventListener('fetch', (event) => {
   const { origin, pathname } = new URL(request.url)
   if (request.method !== 'GET' || origin !== worker.location.origin) return
   if (pathname.startsWith('/assets/')) event.respondWith(answerAsset(request, pathname))
+  else if (pathname === '/manifest.webmanifest') event.respondWith(answerManifest(request, pathname))
   else if (page.includes(pathname)) event.respondWith(answerPage(request, pathname))
 })

@@ -5,6 +5,7 @@ import { getMapCheckedList, getMapCheckedString, parseJsonMap } from '../core/js
 import { preferencesStore } from '../core/preferences-store'
 import { onLogOut } from '../core/session'
 import { sendToProvider } from './providers'
+import { leaveNote } from './worker-notes'
 
 interface Subscription {
   device: string
@@ -27,10 +28,9 @@ const writeSubscriptions = (topics: Subscription[]) => preferencesStore.set(stor
 const isSame = (a: Subscription) => (b: Subscription) => a.device === b.device && a.topic === b.topic
 
 function hear(topics: readonly string[]) {
+  void leaveNote('topics', topics)
   const held = readSubscriptions()
-  const wanted = topics
-    .filter(Boolean)
-    .map((topic): Subscription => ({ device: AppPreferences.uuid, topic, state: 'joining' }))
+  const wanted = topics.map((topic): Subscription => ({ device: AppPreferences.uuid, topic, state: 'joining' }))
   writeSubscriptions([
     ...held.filter((old) => !wanted.some(isSame(old))).map((old): Subscription => ({ ...old, state: 'leaving' })),
     ...wanted.map((entry) => held.find((old) => old.state === 'joined' && isSame(entry)(old)) ?? entry),
@@ -41,7 +41,7 @@ function hear(topics: readonly string[]) {
 /** Makes the phone hear what is sent to its trader, to his role and in his language, and nothing else. */
 export function followTopics() {
   const { userId, userRole, languageCode } = AppPreferences
-  hear(userId ? [userId, userRole, languageCode] : [])
+  hear(userId ? [userId, userRole, languageCode].filter(Boolean) : [])
 }
 
 let isTelling = false

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import workerAddress from './app-worker?worker&url'
 
 /** Starts the app anew with the newer version that has arrived; nothing while there is none. */
 export const waitingUpdate = signal<(() => void) | undefined>()
@@ -58,7 +59,7 @@ export async function keepAppOnPhone() {
   if (!serviceWorker || import.meta.env.DEV) return
   if (!serviceWorker.controller) serviceWorker.addEventListener('controllerchange', keepWhatWasUsed, { once: true })
   // Without it the app runs all the same, only not without a network.
-  await serviceWorker.register('/sw.js').then(watch, () => {})
+  await serviceWorker.register(workerAddress).then(watch, () => {})
 }
 
 if (import.meta.env.PROD) navigator.serviceWorker?.getRegistration().then(watch, () => {})

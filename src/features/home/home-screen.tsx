@@ -5,10 +5,11 @@ import { homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { settleCheckoutsLeft } from '../../navigation/payment-intents'
-import { followWaitingLink } from '../../navigation/waiting-link'
+import { followLinks } from '../../navigation/waiting-link'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { checkDeviceSecurity } from '../../platform/authenticator'
 import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
+import { askForNotifications, hearMessages } from '../../platform/notifications'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { HomeScreenController } from './home-screen-controller'
@@ -28,7 +29,9 @@ export class HomeScreen extends BaseScreen {
       this.controller.isBackPressedOnce.subscribe((isPressed) => {
         if (this.context) this.context.keepsBack = !isPressed
       }),
+      () => removeEventListener('click', this.onFirstTap, true),
     ]
+    addEventListener('click', this.onFirstTap, true)
   }
 
   override componentWillUnmount() {
@@ -37,13 +40,20 @@ export class HomeScreen extends BaseScreen {
     this.controller.cancelTimer()
   }
 
+  private readonly onFirstTap = () => {
+    if (pageStack.top !== this.context) return
+    removeEventListener('click', this.onFirstTap, true)
+    askForNotifications()
+  }
+
   override onScreenReady() {
     setUserIdentifierForFirebase()
     setUserIdentifierForBranch()
     if (getUserRoleEnum() === 'ca') void checkDeviceSecurity()
     void refreshCommoditiesList()
     void this.controller.createReferral()
-    void followWaitingLink()
+    void hearMessages()
+    this.stops.push(followLinks())
   }
 
   override onInternetConnected() {

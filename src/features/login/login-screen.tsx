@@ -1,9 +1,9 @@
 import { Info } from 'lucide-preact'
-import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { formattedDateFromDateTime, yyyyMMddHHmmss } from '../../core/dates'
 import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
+import { waitingLink } from '../../navigation/deep-link'
 import { openScreen } from '../../navigation/open-screen'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -40,7 +40,7 @@ export class LoginScreen extends BaseScreen<Props> {
     this.controller.messages.listen()
     const { loginLink } = this.props
     if (!loginLink) return
-    AppPreferences.deepLinkObject = ''
+    waitingLink.value = undefined
     this.controller.takeLink(loginLink)
   }
 

@@ -11,9 +11,8 @@ import { readDocument } from '../../core/document-store'
 import type { JsonMap } from '../../core/json-readers'
 import { takeStartLink } from '../../core/start-link'
 import { renewStartPrompts } from '../../core/start-prompts'
-import { isLoginLink, parseBranchLink, readWaitingLink } from '../../navigation/deep-link'
+import { isLoginLink, keepLink, waitingLink } from '../../navigation/deep-link'
 import type { FirstScreen } from '../../navigation/start-intents'
-import { readAttributionSession } from '../../platform/attribution'
 import { fetchRemoteConfig, getRemoteDocument } from '../../platform/remote-config'
 import { changeLanguage } from '../../texts/app-language'
 import { isLanguageCode } from '../../texts/languages'
@@ -44,14 +43,10 @@ export class SplashController {
   /** A login link is taken here; any other waits for the home screen, until a newer one comes. */
   async takeLink() {
     const startLink = takeStartLink()
-    const newLink = startLink && parseBranchLink(readAttributionSession(startLink))
-    const link = newLink || readWaitingLink()
-    if (!link) return
-    if (!isLoginLink(link)) {
-      AppPreferences.deepLinkObject = JSON.stringify(link)
-      return
-    }
-    AppPreferences.deepLinkObject = ''
+    if (startLink) keepLink(startLink)
+    const link = waitingLink.peek()
+    if (!link || !isLoginLink(link)) return
+    waitingLink.value = undefined
     this.loginLink = link.link
     const language = new URLSearchParams(link.link.replace(/^[^?]*/, '')).get('hl')
     if (!isLanguageCode(language)) return

@@ -5,10 +5,12 @@ import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'
 import { signedOut } from '../../core/session'
 import { startLink } from '../../core/start-link'
+import { keepLink } from '../../navigation/deep-link'
 import { startAnalyticsSession } from '../../platform/analytics'
 import { updateNews } from '../../platform/app-update'
 import { setUserIdentifierForBranch } from '../../platform/attribution'
 import { startCrashReporter } from '../../platform/crash-reporter'
+import { notificationTapped } from '../../platform/notifications'
 import { fetchLocale } from '../../texts/app-language'
 import { getString } from '../../texts/localization'
 import { splashScreenIntent } from './splash-screen'
@@ -30,6 +32,7 @@ export async function startUp() {
   setUserIdentifierForBranch()
   startAnalyticsSession()
   updateNews.listen((key) => showToast(getString(key)))
+  notificationTapped.listen(keepLink)
   signedOut.listen(splashScreenIntent)
   // Whatever this tab still holds belongs to a session that is over.
   onSignInElsewhere(() => location.reload())
