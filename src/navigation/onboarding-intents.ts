@@ -1,4 +1,4 @@
-import type { ScreenLoader } from './lazy-screen'
+import { fetchScreen, type ScreenLoader } from './lazy-screen'
 import { openScreen } from './open-screen'
 
 /** The steps of a registration, in their order. */
@@ -16,7 +16,7 @@ const steps = {
 export type OnboardingStepName = keyof typeof steps
 
 /** Fetches the code of a step while the trader still fills in the one before. */
-export const prefetchStep = (name: OnboardingStepName) => void steps[name]().catch(() => {})
+export const prefetchStep = (name: OnboardingStepName) => void fetchScreen<unknown>(steps[name]).catch(() => {})
 
 /** On top of the step before, or as the only page. */
 export const openStep = (name: OnboardingStepName, way: 'open' | 'openAlone' = 'open') =>

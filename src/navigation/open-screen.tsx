@@ -1,5 +1,5 @@
 import type { Attributes, ComponentType } from 'preact'
-import { LazyScreen, type ScreenLoader } from './lazy-screen'
+import { type LazyProps, LazyScreen, type ScreenLoader } from './lazy-screen'
 import { type Page, type PageOptions, pageStack } from './page-stack'
 
 type Way = 'open' | 'replaceTop' | 'openAlone'
@@ -10,7 +10,7 @@ interface ScreenOptions extends PageOptions {
 }
 
 /**
- * Opens a screen at once and fetches its code meanwhile. The page that comes back closes with the screen's result:
+ * Opens a screen, whose code is fetched if need be. The page that comes back closes with the screen's result:
  * `openScreen<Party>(() => import('…').then((file) => file.PartyPicker), { role }).closed`.
  */
 export function openScreen<Result = unknown, Props extends object = object>(
@@ -18,6 +18,7 @@ export function openScreen<Result = unknown, Props extends object = object>(
   props: Props,
   { way = 'open', ...options }: ScreenOptions = {},
 ): Page<Result> {
-  const Screen = LazyScreen as unknown as ComponentType<{ load: ScreenLoader<Props>; props: Props } & Attributes>
-  return pageStack[way]<Result>(<Screen load={load} props={props} />, options)
+  const Screen = LazyScreen as unknown as ComponentType<LazyProps<Props> & Attributes>
+  const isPage = (options.kind ?? 'page') === 'page'
+  return pageStack[way]<Result>(<Screen load={load} props={props} isPage={isPage} />, options)
 }

@@ -21,7 +21,7 @@ export interface CreateOrderProps {
   postId?: string | undefined
 }
 
-const loadCreateOrder = () =>
+export const loadCreateOrder = () =>
   import('../features/create-order/create-order-screen').then(({ CreateOrder }) => CreateOrder)
 
 /** Fetches the code of the first step while nothing else is to be done. */
@@ -41,7 +41,7 @@ export interface OrderDetailsProps {
   startsPayment?: boolean | undefined
 }
 
-const loadOrderDetails = () =>
+export const loadOrderDetails = () =>
   import('../features/order-details/order-details-screen').then(({ OrderDetailsScreen }) => OrderDetailsScreen)
 
 /** Shows an order that has just been created, in place of the topmost page; only says so where nobody knows its id. */

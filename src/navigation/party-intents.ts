@@ -34,27 +34,26 @@ export interface PartyDetailsProps {
   startsPayment?: boolean | undefined
 }
 
+export const loadPartyDetails = () =>
+  import('../features/party-details/party-details-screen').then(({ PartyDetailsScreen }) => PartyDetailsScreen)
+
 /** The page of one counterparty. Whoever is on it already stays there. */
 export function partyDetailsIntent(props: PartyDetailsProps) {
   const name = `party ${props.partyId}`
   if (pageStack.top?.options.name === name) return
-  openScreen<void, PartyDetailsProps>(
-    () => import('../features/party-details/party-details-screen').then(({ PartyDetailsScreen }) => PartyDetailsScreen),
-    props,
-    { name },
-  )
+  openScreen<void, PartyDetailsProps>(loadPartyDetails, props, { name })
 }
 
 /** Lets the trader pick one of his counterparties; nothing comes back when he leaves without. */
 export const pickLoaderIntent = (screenKey: PartyPickerKey, options: Options = {}) =>
   openScreen<UserAgentModel, PartyPickerProps>(loadPartyPicker, { screenKey, ...options }).closed
 
+export const loadPhonebook = () =>
+  import('../features/add-party/phonebook-screen').then(({ PhonebookScreen }) => PhonebookScreen)
+
 /** Adds a counterparty from the phone book or by his number. `screen` is the opener's name in the events. */
 export const addContactIntent = (screen: string) =>
-  openScreen<'success', { screen: string }>(
-    () => import('../features/add-party/phonebook-screen').then(({ PhonebookScreen }) => PhonebookScreen),
-    { screen },
-  ).closed
+  openScreen<'success', { screen: string }>(loadPhonebook, { screen }).closed
 
 /** Somebody who is to be added, as far as he is known. */
 export interface ContactModel {

@@ -14,13 +14,12 @@ export interface PaymentDetailsProps {
   sourcePage?: string | undefined
 }
 
+export const loadPaymentDetails = () =>
+  import('../features/payments/payment-details-screen').then(({ PaymentDetailsScreen }) => PaymentDetailsScreen)
+
 /** Shows one payment, by the id that requests carry: the shown one is another. */
 export const goToPayment = (paymentId: string, { sourcePage }: Pick<PaymentDetailsProps, 'sourcePage'> = {}) =>
-  void openScreen<void, PaymentDetailsProps>(
-    () =>
-      import('../features/payments/payment-details-screen').then(({ PaymentDetailsScreen }) => PaymentDetailsScreen),
-    { paymentId, sourcePage },
-  )
+  void openScreen<void, PaymentDetailsProps>(loadPaymentDetails, { paymentId, sourcePage })
 
 export interface OpenOrdersProps {
   source: PaymentSource

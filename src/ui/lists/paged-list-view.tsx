@@ -27,7 +27,7 @@ interface Section<Row> {
   groups: Row[][]
 }
 
-const groupSize = 20
+const groupSize = 8
 const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
 const rowsPerFrame = 1

@@ -45,6 +45,6 @@ export class RowGroup<Row> extends Component<Props<Row>> {
   override render({ rows }: Props<Row>) {
     const nodes = rows.map(this.getNode)
     this.nodes = new Map(rows.map((row, index) => [row, nodes[index]!]))
-    return <ul class="[contain-intrinsic-size:auto_4000px] [content-visibility:auto]">{nodes}</ul>
+    return <ul class="[contain-intrinsic-size:auto_1600px] [content-visibility:auto]">{nodes}</ul>
   }
 }
