@@ -21,7 +21,11 @@ export default defineConfig({
   build: {
     target: 'es2022',
     assetsInlineLimit: 0,
-    rolldownOptions: { output: { minify: { mangle: { keepNames }, compress: { keepNames } } } },
+    rolldownOptions: {
+      output: { minify: { mangle: { keepNames }, compress: { keepNames } } },
+      // What a link opens is fetched by then, unless the home screen has brought it already.
+      checks: { ineffectiveDynamicImport: false },
+    },
   },
   test: {
     environment: 'happy-dom',

@@ -1,6 +1,7 @@
 import { refreshCommoditiesList } from '../../backend/commodity-cache'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
+import { keepShortcuts } from '../../navigation/app-shortcuts'
 import { homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
@@ -53,7 +54,7 @@ export class HomeScreen extends BaseScreen {
     void refreshCommoditiesList()
     void this.controller.createReferral()
     void hearMessages()
-    this.stops.push(followLinks())
+    this.stops.push(followLinks(), keepShortcuts())
   }
 
   override onInternetConnected() {
