@@ -1,12 +1,63 @@
 import { done, type SandboxService } from '../service'
 import { hasCreditLine } from '../world/credit-lines'
 import type { Trader, World } from '../world/world'
+import * as cards from './home-cards'
 import { referralReward, referrals } from './referrals'
 import { profileDocument, withChanges } from './trader-documents'
 
-const homeDocument = (world: World, trader: Trader) =>
-  withChanges(trader, 'home', {
-    cards: [],
+/** Who has done nothing yet is shown how to begin; others see first how they stand. */
+function cardsFor(reader: cards.Reader) {
+  const { world, trader } = reader
+  const isBeginner = world.partiesOf(trader).length === 0
+  const order = isBeginner
+    ? [
+        cards.updateWaits,
+        cards.welcome,
+        cards.firstParty,
+        cards.rates,
+        cards.marketFigures,
+        cards.promotions,
+        cards.film,
+        cards.truck,
+        cards.voices,
+        cards.whatsApp,
+        cards.credit,
+        cards.news,
+        cards.referral,
+        cards.invitePartners,
+        cards.updatePicture,
+      ]
+    : [
+        cards.updateWaits,
+        cards.ownFigures,
+        cards.rates,
+        cards.credit,
+        cards.promotions,
+        cards.forBusiness,
+        cards.mainWork,
+        cards.truck,
+        cards.news,
+        cards.referral,
+        cards.film,
+        cards.whatsApp,
+        cards.voices,
+        cards.invitePartners,
+        cards.updatePicture,
+      ]
+  // Credit is for buyers.
+  return order.filter((card) => card !== cards.credit || trader.role === 'ca').map((card) => card(reader))
+}
+
+function homeDocument(world: World, trader: Trader, language: string | undefined) {
+  const profile = profileDocument(world, trader)
+  return withChanges(trader, 'home', {
+    cards: cardsFor({
+      world,
+      trader,
+      isFarmer: profile.is_farmer === true,
+      isManagedClient: profile.is_mq === true,
+      say: (en, hi) => (language === 'hi' ? hi : en),
+    }),
     cashback_config: {
       cb_text: '',
       cb_valid_till_text: '',
@@ -26,12 +77,13 @@ const homeDocument = (world: World, trader: Trader) =>
       referral_amount: referralReward,
       currency: '₹',
     },
-    profile: profileDocument(world, trader),
+    profile,
     app_config: {},
   })
+}
 
 export const home: SandboxService = {
   signedIn: {
-    'GET HOME_CONFIG /homeconfig': ({ world, trader }) => done(homeDocument(world, trader)),
+    'GET HOME_CONFIG /homeconfig': ({ world, trader, query }) => done(homeDocument(world, trader, query.lang)),
   },
 }

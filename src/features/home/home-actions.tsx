@@ -1,14 +1,16 @@
-import { ClipboardPlus, ReceiptText } from 'lucide-preact'
+import { ClipboardPlus, HandCoins, type LucideIcon, ReceiptText } from 'lucide-preact'
+import { Component, createRef } from 'preact'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
-import { AppPreferences } from '../../core/app-preferences'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { eZorviModuleIntent } from '../../navigation/e-bill-intents'
 import { homeTabWanted } from '../../navigation/home-intents'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { getString } from '../../texts/localization'
+import { getString, type TextKey } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { startPayment } from '../../ui/overlays/start-payment'
 
 async function addOrder() {
   sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'home' })
@@ -16,20 +18,91 @@ async function addOrder() {
   if (await createOrderIntent('home')) homeTabWanted.emit('orders')
 }
 
-/** The shortest road to a new order. Whoever has no counterparty yet has nobody to record one with. */
-export const HomeActions = () =>
-  (UserProfileSingleton.userData.value?.partyCount ?? 0) > 0 && (
-    <div class="relative h-0">
-      <div class="absolute inset-x-10 bottom-[15px] rounded bg-white shadow-md shadow-shadow">
-        <Pressable class="flex w-full flex-col items-center gap-1 py-2" id="fab_add_order" onTap={addOrder}>
-          <span class="flex size-8 items-center justify-center rounded-full bg-primary text-white">
-            <ClipboardPlus size={16} strokeWidth={1.5} />
-          </span>
-          <span class="caption12ptMedium text-ink">{getString('fabAddOrder')}</span>
-        </Pressable>
+async function addPayment() {
+  if (AppPreferences.isManagedClient) {
+    sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'home' })
+    return openManagedClientCallSheet()
+  }
+  const isPaid = await startPayment({
+    source: 'Home',
+    sourcePage: 'home_tab',
+    screen: 'home',
+    newOrderScreen: 'payments',
+  })
+  if (isPaid) homeTabWanted.emit('payments')
+}
+
+interface ActionProps {
+  id: string
+  Icon: LucideIcon
+  title: TextKey
+  onTap: () => unknown
+}
+
+const Action = ({ id, Icon, title, onTap }: ActionProps) => (
+  <Pressable class="flex min-w-0 flex-1 flex-col items-center gap-1 px-1 py-2" id={id} onTap={onTap}>
+    <span class="flex size-8 items-center justify-center rounded-full bg-primary text-white">
+      <Icon size={16} strokeWidth={1.5} />
+    </span>
+    <span class="caption12ptMedium text-center text-ink">{getString(title)}</span>
+  </Pressable>
+)
+
+const nearEnd = 250
+
+/**
+ * The shortest road to a new order and a new payment. It makes way for the last cards. Whoever has no counterparty yet
+ * has nobody to record one with.
+ */
+export class HomeActions extends Component<object, { isAway: boolean }> {
+  override state = { isAway: false }
+  private readonly place = createRef<HTMLDivElement>()
+  private screen?: Element | null
+
+  override componentDidMount() {
+    this.screen = this.place.current?.parentElement
+    this.screen?.addEventListener('scroll', this.follow, { capture: true, passive: true })
+  }
+
+  override componentWillUnmount() {
+    this.screen?.removeEventListener('scroll', this.follow, { capture: true })
+  }
+
+  private readonly follow = ({ target }: Event) => {
+    const { parentElement, scrollTop, scrollHeight, clientHeight } = target as Element
+    // Cards scroll sideways.
+    if (parentElement !== this.screen) return
+    const isAway = scrollTop > 0 && scrollTop >= scrollHeight - clientHeight - nearEnd
+    if (isAway !== this.state.isAway) this.setState({ isAway })
+  }
+
+  override render(_: object, { isAway }: { isAway: boolean }) {
+    const hasParties = (UserProfileSingleton.userData.value?.partyCount ?? 0) > 0
+    const isBuyer = getUserRoleEnum() === 'ca'
+    return (
+      <div ref={this.place} class="relative h-0">
+        {hasParties && (
+          <div
+            class="pointer-events-none absolute inset-x-0 bottom-0 overflow-hidden px-10 pt-2 pb-[15px]"
+            inert={isAway}
+          >
+            <div
+              class={`pointer-events-auto flex divide-x divide-line rounded bg-white shadow-md shadow-shadow transition-transform duration-200 ${isAway ? 'translate-y-[200%]' : ''}`}
+            >
+              <Action id="fab_add_order" Icon={ClipboardPlus} title="fabAddOrder" onTap={addOrder} />
+              <Action
+                id="fab_add_payment"
+                Icon={HandCoins}
+                title={isBuyer ? 'fabMakePayment' : 'fabRecordPayment'}
+                onTap={addPayment}
+              />
+            </div>
+          </div>
+        )}
       </div>
-    </div>
-  )
+    )
+  }
+}
 
 const createEZorvi = () => {
   if (AppPreferences.isManagedClient) return openManagedClientCallSheet()

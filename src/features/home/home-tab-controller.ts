@@ -2,11 +2,13 @@ import { registerDevice } from '../../backend/device-registration'
 import { copyConfigToPreferences } from '../../backend/records/copy-to-preferences'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { getHomeDocument, getUserConfigData, restoreHome } from '../../backend/rest-client/configuration'
-import type { JsonMap } from '../../core/json-readers'
+import { getMapCheckedMap, type JsonMap } from '../../core/json-readers'
 import { Loading } from '../../core/loading'
 import { currentSession } from '../../core/session'
+import { platform } from '../../platform/device'
 import { keepHomeDocument } from './home-document'
 import { offerUpdate } from './offer-update'
+import { showPopUp } from './pop-up'
 
 /**
  * Loads what the trader may do, who he is and what his home tab shows. The last start's document stands there until
@@ -28,6 +30,7 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
     if (session.isOver) return
     void registerDevice()
     await this.getHomeData()
+    void this.announce(config)
   }
 
   readonly retry = this.load
@@ -37,6 +40,14 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
       this.value.value = home
       keepHomeDocument(home)
     })
+
+  /** One page at a time comes over the home screen. On an iPhone the operator's word follows even after an update's. */
+  private async announce(config: Promise<void>) {
+    await config
+    const isConfigShown = await this.isConfigShown
+    const home = this.value.peek()
+    if (home && (!isConfigShown || platform === 'ios')) await showPopUp(getMapCheckedMap(home, 'app_config'))
+  }
 
   private async getUserConfigData() {
     const outcome = await getUserConfigData()

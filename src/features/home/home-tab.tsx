@@ -1,3 +1,4 @@
+import { computed } from '@preact/signals'
 import { CircleUserRound, Phone } from 'lucide-preact'
 import { type HomeTabProps, homeDataChanged } from '../../navigation/home-intents'
 import { prefetchCreateOrder } from '../../navigation/order-intents'
@@ -12,8 +13,9 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
 import { HomeShimmer } from '../../ui/skeletons/home-shimmer'
-import { NotAvailable } from './coming-tab'
+import { drawCards } from './cards/home-cards'
 import { CreateEZorvi, HomeActions } from './home-actions'
+import { HomeBackground } from './home-background'
 import { HomeTabController } from './home-tab-controller'
 import { Shortcuts } from './shortcuts'
 
@@ -28,6 +30,7 @@ const Logo = () => (
 export class HomeTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new HomeTabController()
+  private readonly cards = computed(() => drawCards(this.controller.value.value ?? {}))
   private stops: (() => void)[] = []
 
   override componentDidMount() {
@@ -91,15 +94,13 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
     return (
       <LoadStateView source={this.controller} skeleton={<HomeShimmer />}>
         {() => (
-          <div class="flex h-full flex-col">
+          <HomeBackground>
             <div class="flex flex-col gap-3 p-4">
               <CreateEZorvi />
               <Shortcuts />
             </div>
-            <div class="flex-1">
-              <NotAvailable />
-            </div>
-          </div>
+            <div class="pt-2 pb-20">{this.cards.value}</div>
+          </HomeBackground>
         )}
       </LoadStateView>
     )

@@ -1,13 +1,11 @@
-import { effect } from '@preact/signals'
 import type { DashBoardConfigModel } from '../../backend/records/dash-board-config-model'
 import { AppSecretConfig } from '../../core/app-secret-config'
-import { backHolds } from '../../core/back-hold'
 import { currentSession } from '../../core/session'
 import { startPrompts } from '../../core/start-prompts'
-import { pageStack } from '../../navigation/page-stack'
 import { forceUpdateDialogIntent, normalUpdateDialogIntent } from '../../navigation/update-intents'
 import { checkForUpdate, launchFlexibleAppUpdate } from '../../platform/app-update'
 import { platform } from '../../platform/device'
+import { untilHome } from './until-home'
 
 type Way = 'flexible' | 'offered' | 'forced'
 
@@ -25,16 +23,6 @@ async function findWay(config: DashBoardConfigModel): Promise<Way | undefined> {
   if (versionCode <= 0) return undefined
   if (config.forceAndroidVersion > versionCode) return 'forced'
   return config.versionCodeFromApi > versionCode ? 'offered' : undefined
-}
-
-/** Until the home screen alone is open and nothing is being sent: no page comes over what a trader fills in. */
-function untilHome(): Promise<void> {
-  let stop = () => {}
-  return new Promise<void>((resolve) => {
-    stop = effect(() => {
-      if (pageStack.pages.value.length <= 1 && backHolds.value === 0) resolve()
-    })
-  }).finally(() => stop())
 }
 
 /** Brings up the newer version that the operator announces: once in a run, unless he insists. Tells whether it did. */

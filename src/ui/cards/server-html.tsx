@@ -5,6 +5,9 @@ interface Props {
   html: string
   /** Another trader may have written it, who would learn from a picture at an address of his when it is read. */
   mayQuoteTrader?: boolean
+  /** Takes the address of a tapped link, which isn't opened then: any may stand there. */
+  onLink?: (address: string) => unknown
+  onPicture?: () => unknown
   class?: string
 }
 
@@ -34,7 +37,15 @@ function dropForeignPictures(content: DocumentFragment) {
     for (const name of [...style]) if (!plainValue.test(style.getPropertyValue(name))) style.removeProperty(name)
 }
 
-async function clean({ html, mayQuoteTrader }: Props) {
+function dropUnsafeLinks(content: DocumentFragment) {
+  for (const link of content.querySelectorAll('[href]')) {
+    const address = getSafeAddress(link.getAttribute('href') ?? '')
+    if (address === undefined) link.removeAttribute('href')
+    else link.setAttribute('href', address)
+  }
+}
+
+async function clean({ html, mayQuoteTrader, onLink }: Props) {
   const { default: purifier } = await import('dompurify')
   const content = purifier.sanitize(html, {
     USE_PROFILES: { html: true },
@@ -43,11 +54,7 @@ async function clean({ html, mayQuoteTrader }: Props) {
     ALLOW_UNKNOWN_PROTOCOLS: true,
     RETURN_DOM_FRAGMENT: true,
   })
-  for (const link of content?.querySelectorAll('[href]') ?? []) {
-    const address = getSafeAddress(link.getAttribute('href') ?? '')
-    if (address === undefined) link.removeAttribute('href')
-    else link.setAttribute('href', address)
-  }
+  if (content && !onLink) dropUnsafeLinks(content)
   if (content && mayQuoteTrader) dropForeignPictures(content)
   return content
 }
@@ -79,14 +86,17 @@ export class ServerHtml extends Component<Props> {
     if (content && html === this.props.html) this.place.current?.replaceChildren(content)
   }
 
-  private readonly openLink = (event: MouseEvent) => {
-    const link = (event.target as Element).closest('[href]')
-    if (!link) return
-    event.preventDefault()
-    launchURL(link.getAttribute('href') ?? '')
+  private readonly onTap = (event: MouseEvent) => {
+    const { onLink = launchURL, onPicture } = this.props
+    const tapped = event.target as Element
+    const link = tapped.closest('[href]')
+    if (link) {
+      event.preventDefault()
+      onLink(link.getAttribute('href') ?? '')
+    } else if (tapped.matches('img')) onPicture?.()
   }
 
   override render({ class: extra = '' }: Props) {
-    return <div ref={this.place} class={`${look} ${extra}`} onClick={this.openLink} />
+    return <div ref={this.place} class={`${look} ${extra}`} onClick={this.onTap} />
   }
 }

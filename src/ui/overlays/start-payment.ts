@@ -31,14 +31,17 @@ interface Start extends Pick<OpenOrdersProps, 'source' | 'counterparty'> {
   /** The opener's names in the events. */
   sourcePage: string
   screen: string
+  /** The other name that some have for the screen where no order is open. */
+  newOrderScreen?: string
 }
 
 /** A payment without an order: the trader picks an open one, or describes one where none is; true once he has paid. */
-export async function startPayment({ source, counterparty, sourcePage, screen }: Start) {
+export async function startPayment({ source, counterparty, sourcePage, screen, newOrderScreen = screen }: Start) {
   const config = await fetchOrderConfig()
   if (!config) return undefined
   const hasOpenOrders = config.unsettledOrderCount !== 0
-  addNewPaymentEvent(sourcePage, hasOpenOrders ? 'unsettled_order_list' : 'pay_for_new_order', screen)
+  if (hasOpenOrders) addNewPaymentEvent(sourcePage, 'unsettled_order_list', screen)
+  else addNewPaymentEvent(sourcePage, 'pay_for_new_order', newOrderScreen)
   return hasOpenOrders
     ? selectOrderForPayment({ source, counterparty, sourcePage })
     : payForNewOrderIntent({ favourites: config.favouriteCommodities, sourcePage })

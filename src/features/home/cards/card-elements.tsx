@@ -1,0 +1,86 @@
+import type { ComponentChildren } from 'preact'
+import { toColor } from '../../../core/colors'
+import { TextButton } from '../../../ui/buttons/button'
+import { Pressable } from '../../../ui/buttons/pressable'
+import { getMediaType } from '../../../ui/pictures/media-type'
+import { getSize } from '../../../ui/pictures/size'
+import { UniversalMediaView } from '../../../ui/pictures/universal-media-view'
+import type { LinkRow, Picture, ServerAction, Wording } from './card-records'
+import { runAction } from './run-action'
+
+interface WordsProps {
+  of: Wording
+  /** With the colour that stands where the back end names none. */
+  class: string
+  as?: 'span' | 'p' | 'h2'
+}
+
+export const Words = ({ of: { text, color }, class: look, as: Tag = 'span' }: WordsProps) =>
+  text && (
+    <Tag class={`wrap-anywhere ${look}`} style={{ color }}>
+      {text}
+    </Tag>
+  )
+
+interface PictureProps {
+  of: Picture
+  class?: string
+  label?: string | undefined
+}
+
+/** Its place is kept free from the start where the back end has said how large it is. */
+export const CardPicture = ({ of: { address, type, width, height }, class: look = '', label = '' }: PictureProps) => {
+  const media = getMediaType(address, type)
+  if (media === 'ERROR') return null
+  const isStill = media === 'NETWORK_IMAGE' || media === 'NETWORK_SVG'
+  if (isStill && !(width && height))
+    return <img src={address} alt={label} class={`max-w-full shrink-0 ${look}`} style={getSize(width, height)} />
+  return (
+    <span
+      class={`block max-w-full shrink-0 ${look}`}
+      style={{ width: `${width ?? 480}px`, aspectRatio: `${width ?? 16} / ${height ?? 9}` }}
+    >
+      <UniversalMediaView
+        imagePath={address}
+        mediaTypeEnum={type}
+        label={label}
+        class="size-full"
+        errorView={<span class="bg-ground" />}
+      />
+    </span>
+  )
+}
+
+interface TappableProps {
+  action: ServerAction | undefined
+  /** What a screen reader says where the content holds no text. */
+  label?: string | undefined
+  class?: string
+  children: ComponentChildren
+}
+
+/** A card, or a part of one, that leads where the back end says. Without that it is only there to be read. */
+export const Tappable = ({ action, label, class: look = '', children }: TappableProps) =>
+  action ? (
+    <Pressable id={action.route} label={label} onTap={() => runAction(action)} class={`block text-left ${look}`}>
+      {children}
+    </Pressable>
+  ) : (
+    <div class={look}>{children}</div>
+  )
+
+/** The line at the foot of a card that leads on. */
+export const CardLink = ({ of: { title, icon, action }, run = runAction }: { of: LinkRow; run?: typeof runAction }) =>
+  action && (
+    <TextButton
+      id={action.route}
+      title={title.text}
+      icon={<CardPicture of={icon} />}
+      iconSide="right"
+      onTap={() => run(action)}
+      class="mt-2 gap-2 text-green-dark"
+    />
+  )
+
+/** The ground of a card that is as wide as the page. */
+export const bandColor = (background: string) => toColor(background, '#e7f6eccc')

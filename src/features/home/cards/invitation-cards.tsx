@@ -1,0 +1,88 @@
+import { recordReader, text } from '../../../backend/records/fields'
+import { AppPreferences } from '../../../core/app-preferences'
+import { openDeepLink } from '../../../navigation/linked-screens'
+import { shareImageFromUrl, shareText } from '../../../platform/share'
+import { getString } from '../../../texts/localization'
+import { PrimaryButton } from '../../../ui/buttons/button'
+import { finishSharing } from '../../../ui/cards/finish-sharing'
+import { InvitationCard } from '../../../ui/cards/invitation-card'
+import { shareDrawing } from '../../../ui/cards/share-drawing'
+import { withLoader } from '../../../ui/overlays/loader'
+import { bandColor, CardLink, CardPicture, Words } from './card-elements'
+import { button, type CardProps, linkRow, picture, type ServerAction, type ServerButton, wording } from './card-records'
+import { online, sendActionEvent } from './run-action'
+
+const texts = {
+  title: wording('title'),
+  subtitle: wording('sub_title'),
+  image: picture('image'),
+  shareMessage: text('share_message'),
+  button,
+}
+
+export const readReferral = recordReader({ ...texts, other: linkRow })
+export const readInvitation = recordReader({ ...texts, shareImage: text('share_image') })
+
+const ShareButton = ({ button, share }: { button: ServerButton | undefined; share: () => unknown }) =>
+  button && (
+    <PrimaryButton
+      id="share"
+      title={button.title.text}
+      onTap={() =>
+        online(() => {
+          sendActionEvent(button.action)
+          return share()
+        })
+      }
+    />
+  )
+
+/** The trader's own link goes out with a picture that says who invites, and what it brings. */
+function shareReferral(message: string) {
+  const { referralLink, referralImageMessage } = AppPreferences
+  const card = <InvitationCard headline={getString('whatsapp_refer_header')} message={referralImageMessage} />
+  return finishSharing(withLoader(shareDrawing(card, { message, referralLink })))
+}
+
+/** That somebody wants to know more is told without a connection too. */
+const followLink = (action: ServerAction) => {
+  sendActionEvent(action)
+  return online(() => openDeepLink(action.route, action.value))
+}
+
+/** What it brings to invite others. */
+export const ReferFriendCard = ({ header, content }: CardProps<ReturnType<typeof readReferral>>) => {
+  const { title, subtitle, image, shareMessage, button, other } = content
+  return (
+    <section class="mt-2 px-4 pt-6 pb-4 text-ink" style={{ backgroundColor: bandColor(header.background) }}>
+      <Words of={title} as="p" class="subTitle2_14ptRegular" />
+      <div class="mt-4 mb-6 flex items-center gap-7">
+        <Words of={subtitle} as="h2" class="h4_20ptBold min-w-0 flex-1" />
+        <CardPicture of={image} />
+      </div>
+      <ShareButton button={button} share={() => shareReferral(shareMessage)} />
+      {other && <CardLink of={other} run={followLink} />}
+    </section>
+  )
+}
+
+/** Tells those with whom he trades of the app. */
+export const InviteFriendCard = ({ header, content }: CardProps<ReturnType<typeof readInvitation>>) => {
+  const { title, subtitle, image, shareImage, shareMessage, button } = content
+  const share = () =>
+    finishSharing(
+      shareImage ? withLoader(shareImageFromUrl(shareImage, { message: shareMessage })) : shareText(shareMessage),
+    )
+  return (
+    <section class="mt-2 px-4 pt-6 pb-4 text-ink" style={{ backgroundColor: bandColor(header.background) }}>
+      <div class="mb-6 flex items-center gap-4">
+        <div class="min-w-0 flex-1">
+          <Words of={title} as="h2" class="h4_20ptBold" />
+          <Words of={subtitle} as="p" class="subTitle2_14ptRegular mt-2" />
+        </div>
+        <CardPicture of={image} />
+      </div>
+      <ShareButton button={button} share={share} />
+    </section>
+  )
+}

@@ -1,0 +1,44 @@
+import { signal } from '@preact/signals'
+import { fetchOwnProfile } from '../../../backend/own-profile'
+import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
+import { editProfile } from '../../../backend/rest-client/account'
+import { isOnline } from '../../../core/connection'
+import { showToast } from '../../../core/messages'
+import type { Outcome } from '../../../core/outcome'
+import { Submit } from '../../../core/submit'
+import { homeDataChanged } from '../../../navigation/home-intents'
+import { sendGlobalEvent } from '../../../platform/analytics'
+import { getString } from '../../../texts/localization'
+
+/** Whether it is now as the trader wants it. Where the answer is lost, his profile says so. */
+async function isDone(outcome: Outcome<unknown>, isOn: boolean) {
+  if (outcome.status !== 'unanswered') return outcome.status === 'done'
+  const profile = await fetchOwnProfile()
+  return profile.status === 'done' && profile.value.whatsappConsent === isOn
+}
+
+/** Lets the operator write to the trader on WhatsApp, or no longer. */
+export class WhatsAppController {
+  readonly isOn = signal(UserProfileSingleton.userData.peek()?.whatsappConsent ?? false)
+
+  private readonly saving = new Submit(async (isOn: boolean) => {
+    const outcome = await editProfile(isOn)
+    return { outcome, isSaved: await isDone(outcome, isOn) }
+  })
+
+  /** The switch moves at once, and back when that couldn't be saved. */
+  readonly changeState = async (isOn: boolean) => {
+    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (this.saving.isBusy.peek()) return
+    sendGlobalEvent('app_whatsapp_consent', 'CLICK', { screen: 'home', action: isOn ? 'on' : 'off' })
+    this.isOn.value = isOn
+    const { outcome, isSaved } = (await this.saving.run(isOn))!
+    if (outcome.status === 'ended') return
+    if (isSaved) {
+      if (isOn) showToast(getString('whatsappNotificationActivated'))
+      return homeDataChanged.emit()
+    }
+    this.isOn.value = !isOn
+    showToast(outcome.status === 'offline' ? getString('noInternetMessage') : getString('someWentWrong'))
+  }
+}
