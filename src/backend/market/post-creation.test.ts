@@ -1,0 +1,117 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { AppPreferences } from '../../core/app-preferences'
+import { rememberKeyed } from '../../core/keyed-services'
+import { Submit } from '../../core/submit'
+import { getDSMyPostListAPI } from '../rest-client/feed'
+import { createPostCreation, type PostWish, tellSeenPosts } from './post-creation'
+
+const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+type BackEnd = keyof typeof backEnds
+let sandbox = backEnds['knows keys']
+
+const call = async (method: string, path: string, body?: object) =>
+  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
+
+const publishing = { service: 'DS_FEED', path: '/*/supply' }
+const looking = { service: 'DS_FEED', path: '/*/post/all' }
+
+const wish: PostWish = {
+  kind: 'SUPPLY',
+  day: '2026-03-05',
+  commodity_name: 'Onion',
+  commodity_id: '2',
+  contact_name: 'Asha',
+  contact_email: '',
+  commodity_quantity_id: '2',
+  commodity_quantity_value: '12.5',
+  contact_organisation: 'Asha Farms',
+  contact_phonenumber: '9812345678',
+  district_id: '102',
+  min_price: '1800',
+  max_price: '',
+  variety: '',
+  rate_range_id: '2',
+}
+
+let mobile = 9_850_000_000
+
+async function begin(backEnd: BackEnd) {
+  localStorage.clear()
+  sandbox = backEnds[backEnd]
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const { token, user_id } = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: 'la' })
+  if (backEnd === 'knows keys') rememberKeyed('DS_FEED')
+}
+
+beforeEach(() => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  return () => vi.useRealTimers()
+})
+
+async function finish<T>(work: Promise<T>) {
+  const isOver = work.then(() => true)
+  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
+  return work
+}
+
+async function getPosts() {
+  const list = await getDSMyPostListAPI({ page: 1 })
+  if (list.status !== 'done') throw new Error(list.status)
+  return list.value.results
+}
+
+function openForm(meant = wish) {
+  const creation = createPostCreation(() => ['http://store/1.jpg'])
+  const { run } = new Submit(() => creation.run(meant))
+  return { creation, tap: () => finish(run()) }
+}
+
+it.each([
+  { name: 'nothing goes wrong', rules: [], taps: 1 },
+  { name: 'the answer is lost', rules: [{ ...publishing, lost: true, times: 1 }], taps: 1 },
+  {
+    name: 'nobody answers for a while',
+    rules: [
+      { ...publishing, lost: true, times: 4 },
+      { ...looking, status: 500, times: 2 },
+    ],
+    taps: 3,
+  },
+])('what a trader offers is published once, with its photos: $name', async ({ rules, taps }) => {
+  for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
+    await begin(backEnd)
+    for (const rule of rules) await call('POST', 'rules', rule)
+    const form = openForm()
+    let tapped = 0
+    for (let isDone = false; !isDone; tapped++) isDone = (await form.tap())?.status === 'done'
+    await call('DELETE', 'rules')
+    expect(tapped, backEnd).toBeLessThanOrEqual(taps)
+    expect(await getPosts()).toMatchObject([{ commodityId: '2', quantity: '12.5', images: ['http://store/1.jpg'] }])
+  }
+})
+
+/** Where he knows that it is another one, he gets another. */
+it.each([
+  { name: 'he tries again', count: 1 },
+  { name: 'he has seen it in his list', hasSeen: true, count: 2 },
+  { name: 'the next day has come', changes: { day: '2026-03-06' }, count: 2 },
+])('a post of which nobody could tell, when $name', async ({ hasSeen, changes, count }) => {
+  for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
+    await begin(backEnd)
+    // Only before it is sent does the list come.
+    const looks = backEnd === 'knows keys' ? [] : [{ ...looking, times: 1 }]
+    for (const rule of [{ ...publishing, lost: true }, ...looks, { ...looking, status: 500 }])
+      await call('POST', 'rules', rule)
+    const form = openForm()
+    expect((await form.tap())?.status, backEnd).not.toBe('done')
+    expect(form.creation.getNotice(wish)).toBe('unsure')
+    form.creation.leave()
+    await call('DELETE', 'rules')
+    expect(openForm().creation.getNotice(wish)).toBe('unsure')
+    if (hasSeen) tellSeenPosts(await getPosts())
+    expect((await openForm({ ...wish, ...changes }).tap())?.status).toBe('done')
+    expect(await getPosts(), backEnd).toHaveLength(count)
+  }
+})
