@@ -75,3 +75,82 @@ journey(
   },
   120_000,
 )
+
+/** The first post in the market of somebody for whom customer care acts. */
+const managedPost = (app: App) =>
+  front(app, card)
+    .filter({ has: app.page.getByTestId('tv_req_qty') })
+    .first()
+
+journey('a supplier sells at the rate of the day, which changes twice while he orders', async ({ app, sandbox }) => {
+  const { user_id } = await openMarket(app, 'la')
+  const setRate = (min_price: number, rate_range_id: string) =>
+    sandbox.rule({
+      service: 'DS_FEED',
+      path: '/*/range',
+      reply: { data: { min_price, rate_range_id, is_expired: false } },
+    })
+  const reset = await setRate(1950, '2')
+  await managedPost(app)
+    .getByTestId(/^btn_add_order /)
+    .tap()
+  await front(app, 'tv_updated_buying_rate_with_unit').getByText('₹1,950/Quintal').waitFor()
+  await front(app, 'btn_confirm_order').tap()
+  await front(app, 'et_total_weight').fill('251')
+  await front(app, 'btnContinue').tap()
+  await app.page.getByText('You can add weight upto 250.0 Quintal').waitFor()
+  await front(app, 'et_total_weight').fill('20.5')
+  await wait(app)
+  await front(app, 'btnContinue').tap()
+  await front(app, 'tap_open_image_picker').tap()
+  await pickFile(app)
+  await frontPage(app).getByText('Remove').waitFor()
+
+  await reset()
+  await setRate(20.1, '3')
+  await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 1 })
+  await front(app, 'btn_confirm_order').tap()
+  await front(app, 'tv_total_updated_zorvi_amount_value').getByText('₹ 41,205').waitFor()
+  await front(app, 'btn_confirm_order').tap()
+  await frontPage(app).getByText('ORDER PENDING').waitFor()
+  const orders = await sandbox.requests({ path: '/v2/order/create/new' })
+  expect(new Set(orders.map(({ body }) => JSON.stringify(body))).size).toBe(1)
+  expect(orders[0]).toMatchObject({
+    query: { source: 'dsfeed' },
+    body: { la_id: user_id, total_amount: '41205', buying_rate: 20.1, quantity: 20.5, image_count: 1 },
+  })
+  await app.back()
+  await managedPost(app).waitFor()
+})
+
+journey('nobody orders on a post that has expired', async ({ app, sandbox }) => {
+  await openMarket(app, 'la')
+  await sandbox.rule({ service: 'DS_FEED', path: '/*/range', reply: { data: { is_expired: true } } })
+  await managedPost(app)
+    .getByTestId(/^btn_add_order /)
+    .tap()
+  await app.page.getByText('This post has been expired').waitFor()
+  await managedPost(app).waitFor()
+})
+
+journey('a buyer wants what nobody has named yet, and sees the market for it', async ({ app }) => {
+  await openMarket(app, 'ca')
+  await startPost(app)
+  await front(app, 'et_search_commodity').fill('Dragon fruit')
+  await wait(app)
+  await front(app, 'BTN_SUBMIT').tap()
+  await front(app, 'tv_thank_you_msg').waitFor()
+  await front(app, 'btn_back').tap()
+  await front(app, 'btn_my_posts').getByText('My Posts (1)').waitFor()
+
+  await startPost(app)
+  await front(app, 'et_search_commodity').fill('Mang')
+  await wait(app)
+  await front(app, 'BTN_SUBMIT').tap()
+  await front(app, 'tap_see_all').tap()
+  await front(app, 'btn_apply_filter').getByText('1 Filter').waitFor()
+  const names = await front(app, card).getByTestId('tv_commodity').allTextContents()
+  expect(new Set(names)).toEqual(new Set(['Mango']))
+  await front(app, 'btn_clear_filter').tap()
+  await front(app, 'tv_relevant_buyer_supplier_count').waitFor()
+})
