@@ -30,7 +30,7 @@ async function writeBill(app: App) {
   const { mobile } = await app.signIn('ca', { parties: 2 })
   await app.sandbox.call('PATCH', `traders/${mobile}`, { configuration: { rating_actions: ['ORDER_CREATED'] } })
   await app.open()
-  await app.tap('create_ezorvi')
+  await app.tap('ezorvi_create')
   await front(app, 'ezorvi_type_commission').tap()
   // What is typed takes the place of the "0.0%" that stands there.
   await front(app, 'commission_percentage').press('End')
@@ -76,7 +76,7 @@ journey(
     await tap(app, 'view_order')
     await front(app, 'view_ezorvi').waitFor()
     await app.back()
-    await front(app, 'create_ezorvi').waitFor()
+    await front(app, 'ezorvi_create').waitFor()
   },
 )
 
@@ -109,7 +109,7 @@ journey('a supplier writes a bill although nothing is set up for it', async ({ a
   await sandbox.rule({ service: 'APP', path: '/v2/account/ezorvi/config', reply: { data: null } })
   await app.signIn('la', { parties: 2 })
   await app.open()
-  await app.tap('create_ezorvi')
+  await app.tap('ezorvi_create')
   await front(app, 'ezorvi_type_bilti').tap()
   await fillInDetails(app)
   await fill(app, { number_of_packets: '5', total_weight: '3', rate: '20' })
@@ -124,6 +124,6 @@ journey('customer care writes the bills of a managed client', async ({ app, sand
   const { mobile } = await app.signIn('ca', { parties: 1 })
   await sandbox.call('PATCH', `traders/${mobile}`, { profile: { is_mq: true } })
   await app.open()
-  await app.tap('create_ezorvi')
+  await app.tap('ezorvi_create')
   await front(app, 'btn_call_now').waitFor()
 })

@@ -5,7 +5,7 @@ const commodityRow = /^commodity_rate_/
 journey('a buyer looks up what onions cost, where, and since when', async ({ app }) => {
   await app.signIn('ca')
   await app.open()
-  await app.tap('shortcut_mandi_rate')
+  await app.tap('mandi_mandiwise_rate')
   await front(app, commodityRow).first().waitFor()
   await front(app, 'search').tap()
   await front(app, 'etSearch').fill('onion')
@@ -33,7 +33,7 @@ journey('a buyer looks up what onions cost, where, and since when', async ({ app
   const before = frontPage(app).locator('li').nth(1)
   expect(await before.textContent()).toContain(await actual.textContent())
 
-  for (const screen of ['mandi_rate', 'ivCancel', 'search', 'shortcut_mandi_rate']) {
+  for (const screen of ['mandi_rate', 'ivCancel', 'search', 'mandi_mandiwise_rate']) {
     await app.back()
     await front(app, screen).first().waitFor()
   }
@@ -47,9 +47,9 @@ journey('a link leads to the rates once, and back leads home', async ({ app, san
   await front(app, 'view_mandi_rate_footer').getByText('Sell Onion at best prices').waitFor()
   await frontPage(app).getByText('60 Mandis').first().tap()
   await app.back()
-  await front(app, 'shortcut_mandi_rate').waitFor()
+  await front(app, 'mandi_mandiwise_rate').waitFor()
   await app.open()
-  await front(app, 'shortcut_mandi_rate').waitFor()
+  await front(app, 'mandi_mandiwise_rate').waitFor()
   await app.passTime(1000)
   expect(await sandbox.requests({ path: '/commodity/mandidetail' })).toHaveLength(1)
 })
@@ -60,7 +60,7 @@ journey(
     await app.signIn('ca')
     await app.open()
     const end = await sandbox.rule({ service: 'MANDI_RATE', status: 500 })
-    await app.tap('shortcut_mandi_rate')
+    await app.tap('mandi_mandiwise_rate')
     await frontPage(app).getByRole('button', { name: 'Try Again' }).waitFor()
     await end()
     await frontPage(app).getByRole('button', { name: 'Try Again' }).tap()

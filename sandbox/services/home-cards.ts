@@ -257,7 +257,7 @@ export const mainWork: Card = ({ isManagedClient, isFarmer, say }) => {
       title: say('We do the writing for you', 'लिखने का काम हमारा'),
       text: say('Tell customer care of your orders and payments.', 'अपने ऑर्डर और भुगतान ग्राहक सेवा को बताएँ।'),
       label: say('Call us', 'कॉल करें'),
-      route: 'create_order',
+      route: 'ezorvi_create',
       colors: ['#247BC7', '#114D96'],
     })
   if (isFarmer)

@@ -1,13 +1,11 @@
-import { ClipboardPlus, HandCoins, type LucideIcon, ReceiptText } from 'lucide-preact'
+import { ClipboardPlus, HandCoins, type LucideIcon } from 'lucide-preact'
 import { Component, createRef } from 'preact'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { eZorviModuleIntent } from '../../navigation/e-bill-intents'
 import { homeTabWanted } from '../../navigation/home-intents'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
-import { SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { startPayment } from '../../ui/overlays/start-payment'
@@ -103,17 +101,3 @@ export class HomeActions extends Component<object, { isAway: boolean }> {
     )
   }
 }
-
-const createEZorvi = () => {
-  if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-  return eZorviModuleIntent()
-}
-
-export const CreateEZorvi = () => (
-  <SecondaryButton
-    id="create_ezorvi"
-    title={getString('ezorvi_banner_heading')}
-    icon={<ReceiptText size={20} strokeWidth={1.5} class="shrink-0" />}
-    onTap={createEZorvi}
-  />
-)

@@ -14,10 +14,9 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { ZorviMark } from '../../ui/pictures/zorvi-mark'
 import { HomeShimmer } from '../../ui/skeletons/home-shimmer'
 import { drawCards } from './cards/home-cards'
-import { CreateEZorvi, HomeActions } from './home-actions'
+import { HomeActions } from './home-actions'
 import { HomeBackground } from './home-background'
 import { HomeTabController } from './home-tab-controller'
-import { Shortcuts } from './shortcuts'
 
 const Logo = () => (
   <span class="flex h-8 items-center gap-2 text-green-dark">
@@ -95,10 +94,6 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
       <LoadStateView source={this.controller} skeleton={<HomeShimmer />}>
         {() => (
           <HomeBackground>
-            <div class="flex flex-col gap-3 p-4">
-              <CreateEZorvi />
-              <Shortcuts />
-            </div>
             <div class="pt-2 pb-20">{this.cards.value}</div>
           </HomeBackground>
         )}

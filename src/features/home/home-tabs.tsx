@@ -14,7 +14,6 @@ import {
   TabOrderIcon,
   TabPaymentIcon,
 } from '../../ui/pictures/tab-icons'
-import { comingTab } from './coming-tab'
 import { HomeTab } from './home-tab'
 
 type ByRole<Value> = Readonly<Record<RoleEnum, Value>>
@@ -35,7 +34,7 @@ const tab = (
   Icon: Tab['Icon'],
   funnel: string,
   eventName: Tab['eventName'],
-  load: Tab['load'] = async () => comingTab(label),
+  load: Tab['load'],
 ): Tab => ({ label, Icon, funnel, eventName, load })
 
 /** The tabs from left to right. The code of a tab's content is fetched when it is first opened. */
