@@ -79,6 +79,7 @@ journey('the transport papers are there for who follows a link to the truck', as
   await front(app, 'add_photo').tap()
   await pickFile(app)
   await front(app, 'btnContinue').tap()
+  await front(app, 'truck_card').waitFor()
   await front(app, 'viewImage').waitFor()
 
   const [details] = await sandbox.requests({ operation: 'getBookingDetails' })
