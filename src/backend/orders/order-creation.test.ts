@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
@@ -55,12 +56,6 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-async function finish<T>(work: Promise<T>) {
-  const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
-  return work
-}
-
 /** As the last step of a new flow has it. */
 function openFlow() {
   const creation = createOrderCreation({ source: 'home', getImageUrls: () => photos })
@@ -105,28 +100,6 @@ it.each([
     expect((await orderList()).map(({ images }) => images.map(({ url }) => url))).toEqual([photos])
   }
 })
-
-/** The same numbers for the same seed. */
-function dice(seed: number) {
-  let state = seed
-  return (sides: number) => {
-    state = (state * 48_271) % 2_147_483_647
-    return state % sides
-  }
-}
-
-const mishaps = [
-  { lost: true },
-  { lost: true, status: 500 },
-  { silent: true },
-  { status: 500 },
-  { status: 500, late: 5000 },
-  { status: 504, late: 5000 },
-  { status: 504 },
-  { status: 409, late: 1000 },
-  { status: 403 },
-  { hold: true },
-]
 
 /**
  * Two or three equal loads of one day, over a connection on which every second request meets with a mishap. The trader

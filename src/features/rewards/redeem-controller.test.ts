@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-and-kyc'
@@ -46,12 +47,6 @@ beforeEach(() => {
   return () => vi.useRealTimers()
 })
 
-async function finish<T>(work: Promise<T>) {
-  const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
-  return work
-}
-
 async function history() {
   const outcome = await finish(redeemHistory())
   if (outcome.status !== 'done') throw new Error(outcome.status)
@@ -93,26 +88,6 @@ it('nobody redeems more than he has earned, or what another has', async () => {
   AppPreferences.userId = user_id
   expect(await redeemReward({ amount: '100', bankId: accounts[0]!.id }, 'KEY')).toMatchObject({ status: 'failed' })
 })
-
-/** The same numbers for the same seed. */
-function dice(seed: number) {
-  let state = seed
-  return (sides: number) => {
-    state = (state * 48_271) % 2_147_483_647
-    return state % sides
-  }
-}
-
-const mishaps = [
-  { lost: true },
-  { lost: true, status: 500 },
-  { silent: true },
-  { status: 500 },
-  { status: 500, late: 5000 },
-  { status: 504, late: 5000 },
-  { status: 409, late: 1000 },
-  { status: 403 },
-]
 
 /**
  * Three equal rewards, one after the other, over a connection on which every second request meets with a mishap. The
