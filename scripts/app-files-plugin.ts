@@ -3,10 +3,11 @@ import type { Plugin, Rolldown } from 'vite'
 
 /** A worker rules over the paths at and below its own. */
 const workerName = 'sw.js'
-/** What is bigger is no screen but a library of one: SQLite, the PDF viewer. */
-const biggestScreen = 60_000
-
 type Chunk = Rolldown.OutputChunk
+
+/** What only one screen needs, and not each time: the PDF viewer, animations. */
+const isBigLibrary = ({ code, moduleIds }: Chunk) =>
+  code.length > 60_000 && moduleIds.every((id) => id.includes('/node_modules/'))
 
 const isLanguage = ({ moduleIds }: Chunk) => moduleIds.some((id) => /\/texts\/\w+\.json$/.test(id))
 const stylesOf = (chunk: Chunk) => [...(chunk.viteMetadata?.importedCss ?? [])]
@@ -27,7 +28,7 @@ function listFiles(bundle: Rolldown.OutputBundle) {
   const first = withImports(bundle, start.fileName)
   const screens = new Set(
     chunks
-      .filter((chunk) => !chunk.isEntry && chunk.code.length <= biggestScreen && !isLanguage(chunk))
+      .filter((chunk) => !chunk.isEntry && !isBigLibrary(chunk) && !isLanguage(chunk))
       .flatMap((chunk) => [chunk.fileName, ...stylesOf(chunk)])
       .filter((name) => !first.has(name)),
   )

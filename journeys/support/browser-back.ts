@@ -1,7 +1,7 @@
 /**
  * Runs in the page. The phone's back button skips what a page has put into the history without a touch, and a
  * steered browser takes each look at the page for a touch. So touches are counted here, and `pressBack` skips by
- * the same rule as the button.
+ * the same rule as the button. Like the button it goes to a watcher first, where the page has one.
  */
 export function imitateBackButton() {
   let hasBeenTouched = false
@@ -16,6 +16,8 @@ export function imitateBackButton() {
   }
   for (const type of ['pointerdown', 'pointerup', 'keydown']) addEventListener(type, onTouch, true)
   Object.defineProperty(navigator, 'userActivation', {
+    // A page that is opened beside this one may get its script twice.
+    configurable: true,
     value: {
       get hasBeenActive() {
         return hasBeenTouched
@@ -30,8 +32,22 @@ export function imitateBackButton() {
     if (!isTouchedSinceBack) skipped.add(navigation.currentEntry!.key)
     pushState(...entry)
   }
+  const watchers = new Set<CloseWatcher>()
+  window.CloseWatcher = class extends CloseWatcher {
+    constructor() {
+      super()
+      watchers.add(this)
+      this.addEventListener('close', () => watchers.delete(this))
+    }
+    override destroy() {
+      watchers.delete(this)
+      super.destroy()
+    }
+  }
   Object.assign(window, {
     pressBack() {
+      const watcher = [...watchers].at(-1)
+      if (watcher) return watcher.requestClose()
       const entries = navigation.entries()
       let steps = 1
       while (skipped.has(entries.at(navigation.currentEntry!.index - steps)?.key ?? '')) steps += 1

@@ -12,13 +12,16 @@ const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0
 /**
  * Makes the phone's back key the app's own. The browser only tells us that it has gone back, so a few spare entries lie
  * at the end of its history, one for each press. It skips entries that were made without a touch: new ones are made
- * after a touch only, and otherwise the old ones are stepped on again.
+ * after a touch only, and otherwise the old ones are stepped on again. Before the very first touch there are none; a
+ * trader whom a link has brought may press back then, and newer browsers hand that press to a watcher.
  */
 export class BackKey {
   private place = readPlace(history.state)
   /** Where we are going by ourselves, so that the arrival isn't taken for a press. */
   private goal?: number | undefined
   private isTouched = false
+  private hasBeenTouched = false
+  private watcher?: CloseWatcher | undefined
   private isLeaving = false
   /** How long the history was when its end was ours. */
   private ownLength = history.length
@@ -36,6 +39,7 @@ export class BackKey {
 
   /** Has the next press come to us or, on the last page, leave the app. */
   prepare({ hasFrameClosed = false } = {}) {
+    this.watch()
     if (!this.isOurs()) {
       if (this.place > 0) this.go(0)
       else if (this.isLeaving) this.leave()
@@ -46,6 +50,18 @@ export class BackKey {
     if (hasFrameClosed && this.place > 0 && history.length > this.ownLength) this.go(this.place - 1)
     else if (this.isTouched) this.addSpares()
     else if (this.place <= few) this.go(enough)
+  }
+
+  private watch() {
+    const isNeeded = !this.hasBeenTouched && this.isOurs() && 'CloseWatcher' in window
+    if (isNeeded === Boolean(this.watcher)) return
+    this.watcher?.destroy()
+    this.watcher = isNeeded ? new CloseWatcher() : undefined
+    this.watcher?.addEventListener('close', () => {
+      this.watcher = undefined
+      this.onPress()
+      this.prepare()
+    })
   }
 
   leaveApp() {
@@ -81,6 +97,7 @@ export class BackKey {
 
   private readonly onTouch = () => {
     this.isTouched = true
+    this.hasBeenTouched = true
     this.prepare()
   }
 

@@ -1,0 +1,104 @@
+import type { Worker } from 'playwright-core'
+import { type App, expect, front, frontPage, journey } from './support/app'
+
+/** The part of the app that runs while it is closed. */
+async function findWorker(app: App) {
+  await app.page.evaluate('navigator.serviceWorker.ready.then(() => true)')
+  const phone = await app.context.newCDPSession(await app.context.newPage())
+  const found = new Promise<string>((resolve) =>
+    phone.on('ServiceWorker.workerRegistrationUpdated', ({ registrations: [first] }) => {
+      if (first) resolve(first.registrationId)
+    }),
+  )
+  await phone.send('ServiceWorker.enable')
+  const registrationId = await found
+  const { origin } = app.sandbox
+  const ask = <Answer>(question: string) => (app.context.serviceWorkers().at(-1) as Worker).evaluate<Answer>(question)
+  return {
+    deliver: (topic: string, message: object) =>
+      phone.send('ServiceWorker.deliverPushMessage', {
+        origin,
+        registrationId,
+        data: JSON.stringify({ topic, message }),
+      }),
+    titles: () => ask<string[]>('registration.getNotifications().then((all) => all.map(({ title }) => title).sort())'),
+    /** Only a real tap may open a window: gives the address with which the app would be opened. */
+    tap: (title: string) =>
+      ask<string>(`registration.getNotifications().then((all) => new Promise((resolve) => {
+        clients.openWindow = async (address) => resolve(address)
+        const notification = all.find(({ title }) => title === '${title}')
+        dispatchEvent(new NotificationEvent('notificationclick', { notification }))
+        setTimeout(resolve, 1000, '')
+      }))`),
+  }
+}
+
+const payment = {
+  notification: { title: 'Payment received', body: '₹ 5,000 from Asha' },
+  data: { notificationId: '1234567801', id: 'n1', screenName: 'referral_details' },
+}
+const rates = { data: { notificationId: '1234567802', title: 'Onion is up', body: '₹ 2,000', screenName: 'orders' } }
+
+journey('what is sent to a trader is shown once, and a tap leads to its screen', async ({ app, sandbox }) => {
+  await app.context.grantPermissions(['notifications'])
+  const { user_id: userId } = await app.signIn('ca')
+  await app.open()
+  const worker = await findWorker(app)
+  await expect.poll(async () => Object.values(await sandbox.call<object>('GET', 'topics')).flat()).toContain(userId)
+  await sandbox.call('POST', 'push', { topic: userId, message: payment })
+  await expect.poll(worker.titles).toEqual(['Payment received'])
+  await worker.deliver(userId, payment)
+  await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
+  await worker.deliver('ca', rates)
+  await expect.poll(worker.titles).toEqual(['Onion is up', 'Payment received'])
+
+  expect(await worker.tap('Payment received')).toBe('')
+  await frontPage(app).getByText('Refer and Earn').waitFor()
+  const properties = { screen: 'referral_details', payload: '', id: 'n1' }
+  await expect
+    .poll(() => sandbox.call('GET', 'events'))
+    .toContainEqual({
+      receiver: 'segment',
+      name: 'app_notification_click',
+      properties: expect.objectContaining(properties),
+    })
+  await worker.tap('Onion is up')
+  await front(app, 'tab_orders').and(app.page.locator('[aria-current=page]')).waitFor()
+  expect(await worker.titles()).toEqual([])
+})
+
+journey('a notification opens the closed app, and goes with its trader', async ({ app, sandbox }) => {
+  await app.context.grantPermissions(['notifications'])
+  const { user_id: userId } = await app.signIn('la')
+  await app.open()
+  await front(app, 'tab_home').waitFor()
+  const worker = await findWorker(app)
+  await app.page.goto('about:blank')
+  await worker.deliver(userId, payment)
+  await worker.deliver('la', rates)
+  await expect.poll(worker.titles).toHaveLength(2)
+  const address = await worker.tap('Payment received')
+  await app.open(address.slice(1))
+  await frontPage(app).getByText('Refer and Earn').waitFor()
+
+  await sandbox.rule({ service: 'APP', path: '/account/global/app/config', times: 1, status: 401 })
+  await app.open()
+  await app.find('btnIntro').waitFor()
+  await expect.poll(worker.titles).toEqual([])
+  await worker.deliver(userId, payment)
+  await app.passTime(1000)
+  expect(await worker.titles()).toEqual([])
+})
+
+journey('the phone asks for leave with the first tap at home', async ({ app }) => {
+  await app.context.addInitScript(`Notification.requestPermission = async () => {
+    window.asked = (window.asked ?? 0) + 1
+    return 'default'
+  }`)
+  await app.signIn('la')
+  await app.open()
+  await front(app, 'tab_home').waitFor()
+  expect(await app.page.evaluate('window.asked')).toBeUndefined()
+  for (const tab of ['orders', 'payments']) await app.tap(`tab_${tab}`)
+  expect(await app.page.evaluate('window.asked')).toBe(1)
+})
