@@ -1,15 +1,11 @@
 import type { Mandi } from '../backend/mandi-rates/mandi'
 import { openScreen } from './open-screen'
 
-/** The name of the page on which the rates begin. */
-export const mandiRatesPage = 'Mandi Rates'
-
 /** What each commodity costs today, the trader's own first. */
 export const mandiCommodityListIntent = () =>
   void openScreen(
     () => import('../features/mandi-rates/commodity-rates-screen').then((file) => file.CommodityRatesScreen),
     {},
-    { name: mandiRatesPage },
   )
 
 /** A commodity as the lists of rates know it. */

@@ -1,9 +1,11 @@
 import type { LocationModel } from '../backend/records/location-model'
 import type { TruckConfig } from '../backend/trucks/truck-config'
-import { mandiRatesPage } from './mandi-intents'
 import { fetchCode } from './missing-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
+
+/** The name of every page on which the trader sees or books a truck. */
+export const truckPage = 'truck_booking'
 
 export interface TruckIntroProps {
   /** The opener's name in the events, here and below. */
@@ -15,6 +17,7 @@ export const truckIntroIntent = (screen: TruckIntroProps['screen']) =>
   void openScreen<void, TruckIntroProps>(
     () => import('../features/trucks/truck-intro-screen').then(({ TruckIntroScreen }) => TruckIntroScreen),
     { screen },
+    { name: truckPage },
   )
 
 export interface TruckListProps {
@@ -26,6 +29,7 @@ export const truckListIntent = (screen: TruckListProps['screen']) =>
   void openScreen<void, TruckListProps>(
     () => import('../features/trucks/truck-list-screen').then(({ TruckListScreen }) => TruckListScreen),
     { screen },
+    { name: truckPage },
   )
 
 export interface NewTruckProps {
@@ -38,6 +42,7 @@ export const newTruckIntent = (screen: NewTruckProps['screen'], config: TruckCon
   void openScreen<void, NewTruckProps>(
     () => import('../features/trucks/new-truck-screen').then(({ NewTruckScreen }) => NewTruckScreen),
     { screen, config },
+    { name: truckPage },
   )
 
 export interface TruckPlaceProps {
@@ -59,22 +64,18 @@ export interface TruckDetailsProps {
   isNew: boolean
 }
 
-/** The page of one truck. */
-export const truckDetailsPage = 'truck_booking_details'
-
 export const truckDetailsIntent = (logisticsId: string, { isNew = false } = {}) =>
   void openScreen<void, TruckDetailsProps>(
     () => import('../features/trucks/truck-details-screen').then(({ TruckDetailsScreen }) => TruckDetailsScreen),
     { logisticsId, isNew },
-    { name: truckDetailsPage },
+    { name: truckPage },
   )
 
-/** The bookings as they are now, in place of all that lies above the rates or, for who didn't come from there, home. */
+/** The bookings as they are now, in place of all such pages. What else is open stays: from the rates he gets back to them. */
 export function returnToTruckList() {
-  const pages = pageStack.pages.peek()
-  const start = pages.findLastIndex(({ options }, index) => index === 0 || options.name === mandiRatesPage)
+  const gone = pageStack.pages.peek().filter(({ options }) => options.name === truckPage)
   truckListIntent('booking_details')
-  pageStack.remove(pages.slice(start + 1))
+  pageStack.remove(gone)
 }
 
 /** Leads a trader to his bookings, or to the first one. */

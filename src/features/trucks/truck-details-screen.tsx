@@ -5,7 +5,7 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { pickLoaderIntent } from '../../navigation/party-intents'
-import { returnToTruckList, type TruckDetailsProps, truckDetailsPage } from '../../navigation/truck-intents'
+import { returnToTruckList, type TruckDetailsProps, truckPage } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -94,7 +94,7 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
   }
 
   private readonly nameParty = async (party: UserAgentModel) => {
-    pageStack.closeDownTo(truckDetailsPage)
+    pageStack.closeDownTo(truckPage)
     const outcome = await withLoader(this.controller.nameParty(party))
     if (outcome) tellFailure(outcome)
   }
