@@ -16,6 +16,9 @@
  *
  * The device is the one of the header device-id. A code's message ends with the signature that the code was asked for
  * with, if any. Each message is delivered once.
+ *
+ * A pushed message is {"notification": {"title", "body", "image"}, "data": {"notificationId", "screenName", "payload"}};
+ * either part may be missing. A phone that has the app closed gets it as push/messages has it: with its topic.
  */
 
 import { Hono } from 'hono'

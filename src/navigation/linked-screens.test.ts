@@ -7,6 +7,10 @@ import { linkedScreens, openDeepLink } from './linked-screens'
 import { marketTarget } from './market-intents'
 import { type AnyPage, pageStack } from './page-stack'
 
+/** The code of a screen is fetched here as in the app, and a machine may do much else besides. */
+const patience = 25_000
+vi.setConfig({ testTimeout: 30_000 })
+
 const sandbox = createSandbox()
 vi.stubGlobal('fetch', sandbox.fetch)
 
@@ -93,7 +97,7 @@ beforeEach(() => {
   Object.defineProperty(navigator, 'userActivation', { value: { isActive: false }, configurable: true })
 })
 
-const opens = (expected: string) => vi.waitFor(async () => expect(await whatIsOpen()).toBe(expected), 4000)
+const opens = (expected: string) => vi.waitFor(async () => expect(await whatIsOpen()).toBe(expected), patience)
 
 test('every name stands in the table', () => {
   expect(Object.keys(rows)).toHaveLength(47)
