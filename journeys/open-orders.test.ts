@@ -1,4 +1,4 @@
-import { type App, expect, front, journey, pickFile } from './support/app'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 
 const order = /^order_/
 
@@ -18,6 +18,7 @@ async function describeOrder(app: App) {
   await front(app, 'tap_open_image_picker').tap()
   await pickFile(app)
   await front(app, 'step_5_filled').waitFor()
+  await frontPage(app).getByRole('progressbar').waitFor({ state: 'detached' })
 }
 
 const creations = (app: App) => app.sandbox.requests({ operation: 'createOrder' })
@@ -123,4 +124,24 @@ journey('what a payment starts with does not come: the trader reads why, and can
   await app.passTime(1500)
   await front(app, 'add_new').tap()
   await front(app, order).first().waitFor()
+})
+
+journey('with one of his buyers nothing is open: a supplier records a new order with him', async ({ app }) => {
+  await app.signIn('la', { parties: 8, payments: 1, orders: 3 })
+  await app.open()
+  await app.tap('tab_payments')
+  await front(app, 'add_new').tap()
+  const rows = front(app, order)
+  await rows.first().waitFor()
+  const before = await rows.count()
+  await front(app, 'select_counterparty').tap()
+  const name = 'Farhan Iyer'
+  await front(app, /^select_agent_/)
+    .filter({ hasText: name })
+    .tap()
+  await front(app, 'pay_new_order').tap()
+  expect(await front(app, 'tv_name').textContent()).toBe(name)
+  await app.back()
+  await front(app, 'select_counterparty').waitFor()
+  expect(await rows.count()).toBe(before)
 })

@@ -52,6 +52,11 @@ export class Page<Result = unknown> {
     return this.stack.pages.peek().includes(this)
   }
 
+  /** No other full page lies above it. */
+  get isInFront() {
+    return this.stack.pages.peek().findLast(({ isFull }) => isFull) === this
+  }
+
   /** As the last page, back leaves the app. True for a page that wants to hear of the press first. */
   get keepsBack() {
     return this.isBackKept

@@ -55,7 +55,7 @@ export class BankAccountList extends BaseScreen<Props> {
     // Its owner may have deleted the account since it was picked.
     if (listed && selection) selection.value = listed.find(({ id }) => id === selection.peek()?.id)
     sendGlobalEvent('app_bank_details_screen', 'PAGE_LOAD', { screen, count: String(listed?.length ?? 0) })
-    if (startsWithForm && this.isOnScreen) void this.openForm()
+    if (startsWithForm && this.context?.isInFront) void this.openForm()
   }
 
   override getScreenColor() {

@@ -79,7 +79,9 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
     return this.pickCounterparty()
   }
 
+  /** Unless he has gone on already. */
   private readonly tellNothingOpen = async (counterparty: UserAgentModel) => {
+    if (!this.context?.isInFront) return
     const choice = await openNoOpenOrdersSheet(counterparty)
     if (choice === 'new') {
       addNewOrderEvent('agent_no_unsettled_order_popup', 'on_page')
