@@ -34,6 +34,7 @@ beforeEach(() => {
   pageStack.remove(pageStack.pages.peek())
   host = document.createElement('div')
   render(<App />, host)
+  return () => render(null, host)
 })
 
 it('gives the account that was tapped, once it is confirmed', async () => {
