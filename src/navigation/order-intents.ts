@@ -7,7 +7,6 @@ import type { UploadFileModel } from '../core/upload-list'
 import { getString } from '../texts/localization'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
-import { loadPartyPicker } from './party-intents'
 
 /** The tab of the home screen that lists all orders. */
 export const loadOrderTab = () => import('../features/orders/orders-tab').then(({ OrdersTab }) => OrdersTab)
@@ -23,9 +22,6 @@ export interface CreateOrderProps {
 
 export const loadCreateOrder = () =>
   import('../features/create-order/create-order-screen').then(({ CreateOrder }) => CreateOrder)
-
-/** Fetches the code of the first step while nothing else is to be done. */
-export const prefetchCreateOrder = () => void Promise.all([loadCreateOrder(), loadPartyPicker()]).catch(() => {})
 
 /** Records an order; true once there is one. */
 export const createOrderIntent = (source: OrderSource, given: Omit<CreateOrderProps, 'source'> = {}) =>

@@ -1,7 +1,7 @@
 import { computed } from '@preact/signals'
 import { CircleUserRound, Phone } from 'lucide-preact'
+import { prefetchEverydayScreens } from '../../navigation/everyday-screens'
 import { type HomeTabProps, homeDataChanged } from '../../navigation/home-intents'
-import { prefetchCreateOrder } from '../../navigation/order-intents'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { currentLanguage, getString } from '../../texts/localization'
@@ -44,7 +44,7 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
   }
 
   override onScreenReady() {
-    void this.controller.load().then(prefetchCreateOrder)
+    void this.controller.load().then(prefetchEverydayScreens)
   }
 
   private readonly openHelp = () => {
