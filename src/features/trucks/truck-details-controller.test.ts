@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
-import { getTruckCounterparty } from '../../backend/trucks/truck-booking'
+import { getTruckCounterparty, writeTruckPlace } from '../../backend/trucks/truck-booking'
 import { getTruckBookings, setTruckPapers } from '../../backend/trucks/truck-graph-repo'
 import { AppPreferences } from '../../core/app-preferences'
 import { storedUpload } from '../../core/upload-list'
@@ -75,6 +75,8 @@ test('the other side can be named while the truck can still come', async () => {
   )
   expect(named).toEqual(['pending', 'approved'])
   await vi.waitFor(() => expect(controller.agentCount.value.value).toBe(3))
+  // That reply says nothing of whether he may be offered a truck.
+  expect(AppPreferences.logisticCardEnabled).toBe(true)
 
   const stranger = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
   expect(await controller.nameParty(readUserAgentModel(stranger))).toMatchObject({ status: 'refused' })
@@ -87,5 +89,7 @@ test('the other side can be named while the truck can still come', async () => {
     isManagedClient: true,
   })
   const row = (await listTrucks()).find((other) => other.logisticsId === logisticsId)!
-  expect([controller.hasNamedParty, getTruckCounterparty(row)?.userId]).toEqual([true, userId])
+  const party = getTruckCounterparty(row)!
+  expect([controller.hasNamedParty, party.userId]).toEqual([true, userId])
+  expect(writeTruckPlace(party.place, 'party')).toMatch(/^\S+, \S+/)
 })
