@@ -1,4 +1,11 @@
-import { expect, journey } from './support/app'
+import { expect, front, frontPage, journey } from './support/app'
+
+/** Runs in the page: notes by how much what is seen moves without the trader's doing. */
+const watchShifts = `
+  window.shifts = []
+  new PerformanceObserver((list) => {
+    for (const { value, hadRecentInput } of list.getEntries()) if (!hadRecentInput) shifts.push(value)
+  }).observe({ type: 'layout-shift', buffered: true })`
 
 const tabs = ['home', 'market', 'counterparties', 'orders', 'payments']
 
@@ -44,3 +51,63 @@ journey('the second start needs no network, and the home screen catches up by it
   await expect.poll(() => sandbox.requests({ path: '/homeconfig' })).toMatchObject([{ status: 200 }])
   await app.page.getByText('Please check your internet connection').waitFor({ state: 'detached' })
 })
+
+journey('a supplier records from home what he has got; the fresh home counts it', async ({ app }) => {
+  await app.signIn('la', { parties: 2, orders: 6 })
+  await app.open()
+  const figures = frontPage(app).locator('ul').first()
+  await figures.getByText('6').waitFor()
+  await app.tap('fab_add_payment')
+  await front(app, /^order_/)
+    .first()
+    .tap()
+  await front(app, 'btnRecordPayment').tap()
+  await front(app, 'payment_date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'add_photo').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnRecordPayment').tap()
+  await app.page.getByText('Payments (1)').waitFor()
+  await app.tap('tab_home')
+  await figures.getByText('5').waitFor()
+})
+
+journey(
+  'the home of the last start stands at once, and nothing moves when the fresh one comes',
+  async ({ app, sandbox }) => {
+    await app.signIn('ca', { parties: 2, orders: 3, credit: 500_000 })
+    await app.context.addInitScript(watchShifts)
+    await app.open()
+    await app.find('mandi_mandiwise_rate').waitFor()
+    const letGo = await sandbox.rule({ service: 'HOME_CONFIG', hold: true })
+    await app.open()
+    await app.find('mandi_mandiwise_rate').waitFor()
+    await letGo()
+    await expect.poll(async () => (await sandbox.requests({ path: '/homeconfig' })).at(-1)?.status).toBe(200)
+    for (const card of ['share', 'whatsapp_consent', 'share']) await app.find(card).last().scrollIntoViewIfNeeded()
+    expect(await app.page.evaluate('shifts.filter((shift) => shift > 0.01)')).toEqual([])
+  },
+)
+
+journey(
+  'an announcement comes over the home screen once, and a switch for messages keeps its word',
+  async ({ app, sandbox }) => {
+    const { mobile } = await app.signIn('ca')
+    const pop_up = { title: { en: 'Closed on Friday' }, image: { default_lang: '/pages/pictures/home/film.svg' } }
+    await sandbox.call('PATCH', `traders/${mobile}`, { home: { app_config: { pop_up } } })
+    await app.open()
+    await front(app, 'home_pop_up').getByText('Closed on Friday').waitFor()
+    await app.back()
+
+    const toggle = app.find('whatsapp_consent')
+    const endFailure = await sandbox.rule({ service: 'APP', path: '/account/profile/edit', status: 500 })
+    await toggle.tap()
+    await app.page.getByText('Something went wrong').waitFor()
+    expect(await toggle.isChecked()).toBe(false)
+    await endFailure()
+    await toggle.tap()
+    await app.page.getByText('WhatsApp notifications turned on.').waitFor()
+    await app.open()
+    await expect.poll(() => toggle.isChecked()).toBe(true)
+  },
+)

@@ -32,7 +32,7 @@ const oneOf =
     id ? open(id) : openList()
 
 /** Customer care does it for a managed client: he is led there instead. */
-const unlessManaged = (open: () => unknown) => async () => {
+export const unlessManaged = (open: () => unknown) => async () => {
   if (!AppPreferences.isManagedClient) return open()
   const file = await fetchCode(() => import('../ui/overlays/call-sheets/managed-client-call-sheet'))
   void file?.openManagedClientCallSheet()

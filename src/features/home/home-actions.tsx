@@ -3,31 +3,32 @@ import { Component, createRef } from 'preact'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { homeTabWanted } from '../../navigation/home-intents'
+import { unlessManaged } from '../../navigation/linked-screens'
+import { fetchCode } from '../../navigation/missing-code'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
-import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { startPayment } from '../../ui/overlays/start-payment'
 
-async function addOrder() {
-  sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'home' })
-  if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
+const recordOrder = unlessManaged(async () => {
   if (await createOrderIntent('home')) homeTabWanted.emit('orders')
+})
+
+function addOrder() {
+  sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'home' })
+  return recordOrder()
 }
 
-async function addPayment() {
-  if (AppPreferences.isManagedClient) {
-    sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'home' })
-    return openManagedClientCallSheet()
-  }
-  const isPaid = await startPayment({
-    source: 'Home',
-    sourcePage: 'home_tab',
-    screen: 'home',
-    newOrderScreen: 'payments',
-  })
-  if (isPaid) homeTabWanted.emit('payments')
+const makePayment = unlessManaged(async () => {
+  const file = await fetchCode(() => import('../../ui/overlays/start-payment'))
+  const from = { source: 'Home', sourcePage: 'home_tab', screen: 'home', newOrderScreen: 'payments' } as const
+  if (await file?.startPayment(from)) homeTabWanted.emit('payments')
+})
+
+/** For everybody else this is told once it is known what he pays for. */
+function addPayment() {
+  if (AppPreferences.isManagedClient) sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'home' })
+  return makePayment()
 }
 
 interface ActionProps {

@@ -1,13 +1,7 @@
 import { recordReader, text } from '../../../backend/records/fields'
-import { AppPreferences } from '../../../core/app-preferences'
 import { openDeepLink } from '../../../navigation/linked-screens'
-import { shareImageFromUrl, shareText } from '../../../platform/share'
-import { getString } from '../../../texts/localization'
+import { fetchCode } from '../../../navigation/missing-code'
 import { PrimaryButton } from '../../../ui/buttons/button'
-import { finishSharing } from '../../../ui/cards/finish-sharing'
-import { InvitationCard } from '../../../ui/cards/invitation-card'
-import { shareDrawing } from '../../../ui/cards/share-drawing'
-import { withLoader } from '../../../ui/overlays/loader'
 import { bandColor, CardLink, CardPicture, Words } from './card-elements'
 import { button, type CardProps, linkRow, picture, type ServerAction, type ServerButton, wording } from './card-records'
 import { online, sendActionEvent } from './run-action'
@@ -23,6 +17,12 @@ const texts = {
 export const readReferral = recordReader({ ...texts, other: linkRow })
 export const readInvitation = recordReader({ ...texts, shareImage: text('share_image') })
 
+/** What shares is fetched with the first tap. */
+const withSharing = async (share: (sharing: typeof import('./sharing')) => unknown) => {
+  const sharing = await fetchCode(() => import('./sharing'))
+  if (sharing) await share(sharing)
+}
+
 const ShareButton = ({ button, share }: { button: ServerButton | undefined; share: () => unknown }) =>
   button && (
     <PrimaryButton
@@ -36,13 +36,6 @@ const ShareButton = ({ button, share }: { button: ServerButton | undefined; shar
       }
     />
   )
-
-/** The trader's own link goes out with a picture that says who invites, and what it brings. */
-function shareReferral(message: string) {
-  const { referralLink, referralImageMessage } = AppPreferences
-  const card = <InvitationCard headline={getString('whatsapp_refer_header')} message={referralImageMessage} />
-  return finishSharing(withLoader(shareDrawing(card, { message, referralLink })))
-}
 
 /** That somebody wants to know more is told without a connection too. */
 const followLink = (action: ServerAction) => {
@@ -60,7 +53,7 @@ export const ReferFriendCard = ({ header, content }: CardProps<ReturnType<typeof
         <Words of={subtitle} as="h2" class="h4_20ptBold min-w-0 flex-1" />
         <CardPicture of={image} />
       </div>
-      <ShareButton button={button} share={() => shareReferral(shareMessage)} />
+      <ShareButton button={button} share={() => withSharing(({ shareReferral }) => shareReferral(shareMessage))} />
       {other && <CardLink of={other} run={followLink} />}
     </section>
   )
@@ -69,10 +62,7 @@ export const ReferFriendCard = ({ header, content }: CardProps<ReturnType<typeof
 /** Tells those with whom he trades of the app. */
 export const InviteFriendCard = ({ header, content }: CardProps<ReturnType<typeof readInvitation>>) => {
   const { title, subtitle, image, shareImage, shareMessage, button } = content
-  const share = () =>
-    finishSharing(
-      shareImage ? withLoader(shareImageFromUrl(shareImage, { message: shareMessage })) : shareText(shareMessage),
-    )
+  const share = () => withSharing(({ shareInvitation }) => shareInvitation(shareMessage, shareImage))
   return (
     <section class="mt-2 px-4 pt-6 pb-4 text-ink" style={{ backgroundColor: bandColor(header.background) }}>
       <div class="mb-6 flex items-center gap-4">
