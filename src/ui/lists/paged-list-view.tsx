@@ -32,6 +32,8 @@ const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
 const rowsPerFrame = 1
 
+const headingBand = 'subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink'
+
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
 class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   override state = { count: rowsAtFirst }
@@ -102,9 +104,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
     let above: Row | undefined
     return this.getSections().map(({ heading, groups }, index) => (
       <div key={index}>
-        {heading && (
-          <h2 class="subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink">{heading}</h2>
-        )}
+        {heading ? <h2 class={headingBand}>{heading}</h2> : this.props.headingOf && <div class={headingBand} />}
         {groups.map((rows, place) => {
           const group = (
             <RowGroup key={place} rows={rows} above={above} getKey={this.getKey} draw={this.props.children} />
