@@ -15,6 +15,13 @@ const startPost = (app: App) => front(app, 'add_new').getByRole('button').tap()
 /** What lets a tap on the same button, or on one that binds, count again. */
 const wait = (app: App) => app.passTime(1600)
 
+/** Until it is stored, nothing goes out. */
+async function addPhoto(app: App) {
+  await front(app, 'tap_open_image_picker').tap()
+  await pickFile(app)
+  await expect.poll(() => front(app, 'tv_remove').isEnabled()).toBe(true)
+}
+
 async function search(app: App, text: string) {
   await front(app, 'tv_search_hint').tap()
   await front(app, 'etSearch').fill(text)
@@ -31,8 +38,7 @@ journey(
     await front(supplier, 'tv_commodity').getByText('Tomato').tap()
     await front(supplier, 'tv_commodity').waitFor({ state: 'detached' })
     await front(supplier, 'et_variety').fill('Kashi Vishesh')
-    await front(supplier, 'tap_open_image_picker').tap()
-    await pickFile(supplier)
+    await addPhoto(supplier)
     await front(supplier, 'et_min_amount').fill('1,850.50')
     await front(supplier, 'BTN_SUBMIT').tap()
     await supplier.page.getByText('Please select unit for Selling Rate.').waitFor()
@@ -102,9 +108,7 @@ journey('a supplier sells at the rate of the day, which changes twice while he o
   await front(app, 'et_total_weight').fill('20.5')
   await wait(app)
   await front(app, 'btnContinue').tap()
-  await front(app, 'tap_open_image_picker').tap()
-  await pickFile(app)
-  await frontPage(app).getByText('Remove').waitFor()
+  await addPhoto(app)
 
   await reset()
   await setRate(20.1, '3')

@@ -17,7 +17,7 @@ import { LoadStateView } from '../../ui/lists/load-state-view'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { retryUpload } from '../../ui/photos/add-file'
+import { checkArrival } from '../../ui/photos/add-file'
 import type { FileSource } from '../../ui/photos/file-choice-sheet'
 import { PostForm } from './post-form'
 import { PostFormView } from './post-form-view'
@@ -58,18 +58,12 @@ export class NewDemandSupplyScreen extends BaseScreen {
     if (chosen) place.value = chosen
   }
 
-  /** The post takes only what is stored: whatever is missing goes on its way again. */
-  private waitForPhotos({ photos }: PostForm) {
-    const missing = photos.files.peek().filter(({ state }) => state !== 'stored')
-    for (const photo of missing) if (photo.state === 'failed') void retryUpload(photos, photo)
-    return missing.length > 0 && 'wait_until_photo_added_toast'
-  }
-
   private readonly submit = async () => {
     const form = this.form.value.peek()!
     if (this.photoOption) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option: this.photoOption })
-    const mistake = form.findMistake() || this.waitForPhotos(form)
+    const mistake = form.findMistake()
     if (mistake) return showToast(getString(mistake))
+    if (!checkArrival(form.photos)) return
     void hideSoftKeyboard()
     if (form.state.peek() === 'new') sendGlobalEvent('app_ds_feed_requirements_submit', 'CLICK', form.getDetails())
     const outcome = await withLoader(form.publish())

@@ -4,10 +4,11 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { ChoiceRow, ChosenPlace } from '../../ui/fields/choice-row'
 import { ClearButton } from '../../ui/fields/clear-button'
-import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
+import { TextField } from '../../ui/fields/text-field'
 import type { FileSource } from '../../ui/photos/file-choice-sheet'
 import { PhotoPicker } from '../../ui/photos/photo-picker'
 import { CommodityField } from './commodity-field'
+import { ContactSection } from './contact-section'
 import { getDecimalFormatters } from './decimal-formatters'
 import type { PostForm } from './post-form'
 import { UnitChips } from './unit-chips'
@@ -37,7 +38,7 @@ const OptionalHeading = ({ title, id }: { title: TextKey; id?: string }) => (
 
 const tell = (missing: TextKey | undefined) => missing && showToast(getString(missing))
 
-/** From how much to how much for one unit. A unit goes with the price for which it was chosen. */
+/** From how much to how much, and for which unit. */
 const RateSection = ({ form }: FormProps) => {
   const { minPrice, maxPrice, rateUnit } = form.texts
   return (
@@ -54,9 +55,7 @@ const RateSection = ({ form }: FormProps) => {
           labelText={getString('minAmount')}
           prefix="₹"
           inputFormatters={rateFormatters}
-          onChanged={(text) => {
-            if (!text) rateUnit.value = ''
-          }}
+          onChanged={form.dropRateUnit}
         />
         <TextField
           {...decimal}
@@ -88,9 +87,7 @@ const QuantitySection = ({ form }: FormProps) => {
         controller={quantity}
         labelText={getString('weeklyTradeVolume')}
         inputFormatters={quantityFormatters}
-        onChanged={(text) => {
-          if (!text) quantityUnit.value = ''
-        }}
+        onChanged={form.dropQuantityUnit}
       />
       <UnitChips
         units={form.config.quantityUnits}
@@ -123,47 +120,6 @@ const PlaceSection = ({ form, onChoosePlace }: Pick<Props, 'form' | 'onChoosePla
         )}
       </ChoiceRow>
     </div>
-  )
-}
-
-type ContactField = keyof PostForm['asksFor']
-
-const contactFields: Record<
-  ContactField,
-  Pick<TextFieldProps, 'id' | 'inputMode' | 'autoCapitalize' | 'autoComplete'> & { label: TextKey }
-> = {
-  organisation: { id: 'et_org', label: 'orgName', autoCapitalize: 'words', autoComplete: 'organization' },
-  contactName: { id: 'et_contact_person', label: 'contactPerName', autoCapitalize: 'words', autoComplete: 'name' },
-  phone: { id: 'et_phone', label: 'phoneNumber', inputMode: 'tel', autoComplete: 'tel' },
-  email: { id: 'et_email', label: 'emailOptional', inputMode: 'email', autoComplete: 'email' },
-}
-
-/** Whom to ask: only what the app doesn't know already. */
-const ContactSection = ({ form }: FormProps) => {
-  const { asksFor, texts } = form
-  const asked = (Object.keys(contactFields) as ContactField[]).filter((name) => asksFor[name])
-  if (asked.length === 0) return null
-  return (
-    <section class="flex flex-col gap-5 p-4">
-      {asked.length === Object.keys(contactFields).length && (
-        <h2 class="subTitle1_16ptBold text-ink" data-testid="tv_contact_details">
-          {getString('contactDetails')}
-        </h2>
-      )}
-      {asked.map((name) => {
-        const { label, ...field } = contactFields[name]
-        const isLast = name === asked.at(-1)
-        return (
-          <TextField
-            key={name}
-            {...field}
-            controller={texts[name]}
-            labelText={getString(label)}
-            enterKeyHint={isLast ? 'done' : 'next'}
-          />
-        )
-      })}
-    </section>
   )
 }
 

@@ -99,6 +99,15 @@ export class PostForm {
     return undefined
   }
 
+  /** A unit goes with the number for which it was chosen. */
+  readonly dropRateUnit = (minPrice: string) => {
+    if (!minPrice) this.texts.rateUnit.value = ''
+  }
+
+  readonly dropQuantityUnit = (quantity: string) => {
+    if (!quantity) this.texts.quantityUnit.value = ''
+  }
+
   private readonly wish = computed((): PostWish => {
     const draft = this.draft.value
     return {

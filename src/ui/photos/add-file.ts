@@ -4,6 +4,7 @@ import { type UploadFileModel, UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'
 import { removeUploadedFile } from '../../platform/object-store'
 import { getFailureReason } from '../../texts/failure-reason'
+import { getString } from '../../texts/localization'
 import { chooseFile, type FileChoice } from './file-choice-sheet'
 
 /** The files that a trader attaches to a record, kept in the object store. */
@@ -24,3 +25,12 @@ export async function addFile(list: UploadList, choice: FileChoice): Promise<boo
 }
 
 export const retryUpload = (list: UploadList, failed: UploadFileModel) => tellFailure(list, list.retry(failed))
+
+/** Whether every file has arrived. What hasn't is sent on its way again, and the trader reads that he has to wait. */
+export function checkArrival(list: UploadList) {
+  const missing = list.files.peek().filter(({ state }) => state !== 'stored')
+  if (missing.length === 0) return true
+  showToast(getString('wait_until_photo_added_toast'))
+  for (const upload of missing) if (upload.state === 'failed') void retryUpload(list, upload)
+  return false
+}
