@@ -42,9 +42,10 @@ const leadTo = (route: string, value?: object | string) => ({
 
 const rupees = (amount: number) => `₹${getFormattedAmount(amount)}`
 
-/** As traders say it: 12.4 lakh. What is left over is cut off. */
+/** As traders say it: 4.7 lakh, or 17 lakh. What is left over is cut off. */
 function roughly(amount: number, { say }: Reader) {
-  const inUnits = (unit: number) => `₹${Math.floor((amount / unit) * 10) / 10} `
+  const inUnits = (unit: number) =>
+    `₹${amount < 10 * unit ? Math.floor((amount / unit) * 10) / 10 : Math.floor(amount / unit)} `
   if (amount >= 10_000_000) return inUnits(10_000_000) + say('Cr', 'करोड़')
   if (amount >= 100_000) return inUnits(100_000) + say('L', 'लाख')
   return rupees(amount)

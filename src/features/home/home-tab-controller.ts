@@ -37,7 +37,8 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly getHomeData = () =>
     this.ask(getHomeDocument, (home) => {
-      this.value.value = home
+      // What is the same as before isn't drawn anew.
+      if (JSON.stringify(home) !== JSON.stringify(this.value.peek())) this.value.value = home
       keepHomeDocument(home)
     })
 

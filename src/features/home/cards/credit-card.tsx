@@ -89,7 +89,7 @@ const Line = ({ line }: { line: Part<'line'> }) => (
       <CardPicture of={line.logo} />
     </span>
     <span class="caption12ptRegular block text-white/88">{line.totalLabel}</span>
-    <span class="h2_32ptBold mt-1 block wrap-anywhere">{line.total}</span>
+    <span class="mt-1 block text-[min(2rem,9cqw)] font-bold whitespace-nowrap">{line.total}</span>
     <span class="my-4 block">
       <LinearPercentIndicator percent={line.usedShare} label={line.usedLabel} />
     </span>

@@ -38,7 +38,7 @@ const Testimonial = (said: ReturnType<typeof readTestimonial>) => (
       <span class="relative flex shrink-0 flex-col items-center pb-3">
         <CardPicture of={said.image} class="overflow-hidden rounded-full" />
         {said.rating.text && (
-          <span class="absolute bottom-0 flex items-center gap-1 rounded-xl border border-amber-dark bg-white px-2">
+          <span class="absolute bottom-0 flex items-center gap-1 rounded-xl border border-amber-dark bg-white px-2 whitespace-nowrap">
             <CardPicture of={said.star} />
             <Words of={said.rating} class="caption12ptBold text-ink" />
           </span>
@@ -77,7 +77,8 @@ export class FeedbackCard extends Component<Props> {
     return (
       <section class="py-4">
         <Words of={title} as="h2" class="subTitle1_16ptBold px-4 text-ink" />
-        <ul class="flex gap-4 overflow-x-auto px-4 py-4 [scrollbar-width:none]" onScroll={this.tellScroll}>
+        {/* biome-ignore lint/a11y/noNoninteractiveTabindex: without it a keyboard can't scroll what holds no button. */}
+        <ul class="flex gap-4 overflow-x-auto px-4 py-4 [scrollbar-width:none]" tabIndex={0} onScroll={this.tellScroll}>
           {testimonials.map((testimonial, index) => (
             <li key={index} class="w-4/5 shrink-0">
               <Testimonial {...testimonial} />
