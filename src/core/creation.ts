@@ -61,13 +61,14 @@ export class Creation<Wish, Created> {
     return this.hasFailed.value ? 'failed' : undefined
   }
 
-  /** Asks which equal things exist while he still reads what he is about to create. */
-  readonly prepare = async (wish: Wish) => {
+  /** Asks which equal things exist while he still reads what he is about to create. Done once that is known. */
+  readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = JSON.stringify(wish)
     this.wishes.take(text)
-    if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(text)) return
+    if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(text)) return done(undefined)
     const found = await this.look(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
+    return found
   }
 
   /** Done only when all of it is there. */
@@ -99,7 +100,10 @@ export class Creation<Wish, Created> {
     return rest
   }
 
-  /** Finds out whether something exists that an earlier flow has sent, and sends nothing. */
+  /**
+   * Finds out whether something exists that an earlier flow has sent, and sends nothing. Only a wish that was prepared
+   * can be told from what is equal and older.
+   */
   readonly trace = async (wish: Wish): Promise<Outcome<Created | undefined>> => {
     const text = JSON.stringify(wish)
     const open = this.wishes.get(text)

@@ -91,3 +91,15 @@ test('while a wallet may have paid there is no second checkout, whatever is type
   expect(await controller.pay(page)).toEqual({ kind: 'paid', message: '₹500: Payment added successfully' })
   expect(visits).toHaveBeenCalledTimes(1)
 })
+
+test('who taps while the app is asking by itself gets the answer, and is told once', async () => {
+  const visits = atGateway(async () => ({ kind: 'untold' }))
+  const controller = await openPayback()
+  await controller.pay(page)
+  vi.useFakeTimers({ toFake: ['Date'] })
+  vi.advanceTimersByTime(300_000)
+  const ends = await Promise.all([controller.settleEarlier(), controller.settleEarlier(), controller.pay(page)])
+  vi.useRealTimers()
+  expect(ends.map(({ kind }) => kind)).toEqual(['open', 'open', 'failed'])
+  expect(visits).toHaveBeenCalledTimes(1)
+})

@@ -3,9 +3,10 @@ import { getUsedCredit } from '../../backend/credit/credit-line'
 import { fetchOwnProfile } from '../../backend/own-profile'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type GatewayPayment, readGatewayPayment } from '../../backend/payments/live-payment'
-import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
 import { getPaidText } from '../../backend/payments/payment-news'
+import { PaymentTurn } from '../../backend/payments/payment-turn'
 import { paybackInitiate } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
@@ -44,39 +45,21 @@ export class PaybackController {
     return outcome
   })
 
-  /** A checkout that may have cost him money. Until that is known, there is no other. */
-  readonly openCheckout = computed(() => openedCheckouts.inDoubt()[0])
+  private readonly turn = new PaymentTurn<PaybackEnd>({ nothing: open, settle: (checkout) => this.settle(checkout) })
+  readonly openCheckout = this.turn.openCheckout
+  readonly settleEarlier = this.turn.settleEarlier
 
   readonly canPay = computed(
     () => this.openCheckout.value !== undefined || this.limits.value.value?.allows(this.amount.value) === true,
   )
 
-  private isPaying = false
-
-  private async alone(work: () => Promise<PaybackEnd>): Promise<PaybackEnd> {
-    if (this.isPaying) return open
-    this.isPaying = true
-    try {
-      return await work()
-    } finally {
-      this.isPaying = false
-    }
-  }
-
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
   readonly pay = (page: PaybackPage) =>
-    this.alone(async () => {
+    this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'open', message: getString('noInternetMessage') }
-      return this.openCheckout.peek() ? page.wait(this.settleOpen()) : this.payNow(page)
+      const checkout = this.openCheckout.peek()
+      return checkout ? page.wait(this.settle(checkout)) : this.payNow(page)
     })
-
-  /** Finds out what an earlier checkout has done, if there is one. */
-  readonly settleEarlier = () => this.alone(this.settleOpen)
-
-  private readonly settleOpen = async () => {
-    const checkout = this.openCheckout.peek()
-    return checkout ? this.settle(checkout) : open
-  }
 
   private async payNow({ wait, payAtGateway }: PaybackPage): Promise<PaybackEnd> {
     const amount = this.amount.peek()

@@ -6,9 +6,10 @@ import {
   type GatewayPayment,
   openOnlinePayment,
 } from '../../backend/payments/live-payment'
-import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
 import { getPaidText } from '../../backend/payments/payment-news'
+import { PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
@@ -51,10 +52,15 @@ export class LiveController {
   /** Why the last attempt has failed, until the next one. */
   readonly failure = signal('')
   private readonly creditCreation
-  private isPaying = false
+  private readonly turn
 
   constructor(readonly payment: NewPayment) {
     this.creditCreation = createCreditCreation(payment.opener.source)
+    this.turn = new PaymentTurn<AttemptEnd>({
+      orderId: this.orderId,
+      nothing: open,
+      settle: (checkout) => this.settle(checkout),
+    })
   }
 
   private get orderId() {
@@ -70,8 +76,13 @@ export class LiveController {
     }),
   )
 
-  /** A checkout for this order that may have cost him money. Until that is known, there is no other. */
-  readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
+  get openCheckout() {
+    return this.turn.openCheckout
+  }
+
+  get settleEarlier() {
+    return this.turn.settleEarlier
+  }
 
   readonly isCreditInDoubt = computed(() => this.creditCreation.getNotice(this.creditWish.value) === 'unsure')
 
@@ -97,19 +108,14 @@ export class LiveController {
   }
 
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
-  readonly pay = async (page: PaymentPage): Promise<AttemptEnd> => {
-    if (this.isPaying) return open
-    if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
-    this.isPaying = true
-    this.failure.value = ''
-    try {
-      const earlier = this.hasOpenEnd() && (await page.wait(this.settleEarlier.run()))
+  readonly pay = (page: PaymentPage) =>
+    this.turn.take(async () => {
+      if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
+      this.failure.value = ''
+      const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
       if (earlier) return earlier
-      return await (this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page))
-    } finally {
-      this.isPaying = false
-    }
-  }
+      return this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page)
+    })
 
   private sendSubmitEvent(mode: WayToPay) {
     const amount = String(this.payment.amount.peek())
@@ -130,7 +136,7 @@ export class LiveController {
     if (opened.status !== 'done')
       return this.fail(getString('paymentFail'), opened.status === 'refused' ? opened.message : '')
     const checkout = await payAtGateway(opened.value, { orderId, amount })
-    // The trader has signed out, or it has turned out meanwhile that he has paid.
+    // The page of the checkout was closed from outside, as when the trader is signed out.
     if (!checkout) return open
     const end = (await wait(this.conclude.run(checkout))) ?? open
     if (end.kind === 'paid') return { kind: 'paid', message: getString('paymentSuccess') }
@@ -160,10 +166,14 @@ export class LiveController {
     return this.fail(getString('paymentFail'), outcome.status === 'refused' ? outcome.message : '')
   }
 
-  private readonly useCredit = new Submit(() => this.creditCreation.run(this.creditWish.peek()))
+  /** An equal payment of last week must not be taken for this one, should its answer be lost. */
+  private readonly useCredit = new Submit(async () => {
+    const wish = this.creditWish.peek()
+    const prepared = await this.creditCreation.prepare(wish)
+    return prepared.status === 'done' ? this.creditCreation.run(wish) : prepared
+  })
 
-  /** Asks how a checkout stands, and tells the back end how it has ended. */
-  readonly settle = async (checkout: OpenedCheckout): Promise<AttemptEnd> => {
+  private async settle(checkout: OpenedCheckout): Promise<AttemptEnd> {
     const standing = await settleCheckout(checkout)
     if (standing === 'paid') return this.paidEarlier(checkout.amount)
     if (standing !== 'failed') return open
@@ -187,7 +197,7 @@ export class LiveController {
     return this.openCheckout.peek() !== undefined || this.getEarlierCredit().length > 0
   }
 
-  private readonly settleEarlier = new Submit(async (): Promise<AttemptEnd | undefined> => {
+  private readonly settleFirst = new Submit(async (): Promise<AttemptEnd | undefined> => {
     const checkout = this.openCheckout.peek()
     if (checkout) return this.settle(checkout)
     for (const wish of this.getEarlierCredit()) {

@@ -64,9 +64,8 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   /** What an earlier checkout has done is asked with every new connection, and when he comes back from a wallet's app. */
   private readonly settle = async () => {
-    const checkout = this.live.openCheckout.peek()
-    const end = checkout && (await this.live.settle(checkout))
-    if (end?.kind === 'paid') this.end(end.message)
+    const { kind, message } = await this.live.settleEarlier()
+    if (kind === 'paid') this.end(message)
   }
 
   override onInternetConnected() {
@@ -88,9 +87,9 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     else this.close()
   }
 
+  /** He is told also when he has gone back before the answer came. */
   private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
-    if (!this.context?.isOpen) return
-    this.close()
+    if (this.context?.isOpen) this.close()
     playSuccessSound()
     showToast(message, options)
     paymentMade.emit()

@@ -145,7 +145,8 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
   const controller = new LiveController(payment)
   controller.account.value = { ...readBankDetails({}), id: '7' }
   await finish(controller.checkCredit())
-  if (roll(2) && controller.credit.peek()?.isAllowed) controller.way.value = 'credit'
+  const wantsCredit = roll(2) && controller.credit.peek()?.isAllowed
+  controller.way.value = wantsCredit ? 'credit' : 'online'
   const taken = new Set<string>()
   vi.spyOn(pageStack, 'open').mockImplementation(
     ({ props }) =>
@@ -184,6 +185,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   for (let known = 0; known < wanted; ) {
     const kind = roll(3) ? 'live' : 'record'
     for (let isSettled = false; !isSettled; ) {
+      if (roll(3) === 0) await spoil()
       const flow = await openFlow(kind, order, roll)
       for (let taps = 1 + roll(3); taps > 0 && !isSettled; taps--) {
         await spoil()
@@ -226,3 +228,31 @@ it.each(Object.keys(backEnds) as BackEnd[])(
   },
   600_000,
 )
+
+it('an equal payment of last week is not taken for the one of which nobody knows', async () => {
+  await switchLanguage('en')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  await begin('knows keys')
+  const order = await look()
+  const pay = async (way: 'credit' | 'online', beforeTap?: () => Promise<unknown>) => {
+    const controller = new LiveController(new NewPayment({ source: 'order_detail', order, amountToPay: amount }))
+    controller.account.value = { ...readBankDetails({}), id: '7' }
+    await finish(controller.checkCredit())
+    controller.way.value = way
+    await beforeTap?.()
+    const page: PaymentPage = { wait: (work) => work, unlock: async () => true, payAtGateway }
+    const end = await finish(controller.pay(page))
+    await call('DELETE', 'rules')
+    controller.leave()
+    return end
+  }
+  expect(await pay('credit')).toMatchObject({ kind: 'paid' })
+  await call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
+  await pay('credit', () =>
+    call('POST', 'rules', { service: 'APP', path: '/order/payment/pay/later/create', status: 504 }),
+  )
+  vi.advanceTimersByTime(15_000)
+  vi.spyOn(pageStack, 'open').mockReturnValue({ closed: Promise.resolve({ kind: 'failed', reason: '' }) } as never)
+  expect(await pay('online')).toMatchObject({ kind: 'failed' })
+  vi.useRealTimers()
+})
