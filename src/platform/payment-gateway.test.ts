@@ -45,11 +45,19 @@ test.each<[string, object[], (checkout: Checkout) => void, CheckoutEnd]>([
     },
     { kind: 'untold' },
   ],
-  ['it says nothing more', [ready], () => vi.advanceTimersByTime(210_000), { kind: 'untold' }],
+  ['it says nothing more', [ready], () => vi.advanceTimersByTime(220_000), { kind: 'untold' }],
 ])('%s', async (_, messages, act, end) => {
   const { checkout } = begin(...messages)
   act(checkout)
   expect(await checkout.end).toEqual(end)
+})
+
+test('whoever was long in his bank’s app is not too late: the page is asked before it is given up', async () => {
+  const { checkout, page, say } = begin(ready)
+  vi.advanceTimersByTime(210_000)
+  expect(page.postMessage).toHaveBeenLastCalledWith({ event: 'checkout.cancel' }, expect.anything())
+  say(success)
+  expect(await checkout.end).toEqual(paid)
 })
 
 test('only its own page is heard, also after back has been pressed', async () => {

@@ -86,7 +86,8 @@ export class Checkout {
     void this.end.then(this.stop)
     addEventListener('message', this.hear)
     this.finishIn(timeToOpen, () => (this.hasBegun ? undefined : { kind: 'failed', reason: '' }))
-    this.finishIn((checkoutSeconds + 30) * 1000, () => ({ kind: 'untold' }))
+    // A phone stops the clock while he pays in another app: on his return the page may still have something to say.
+    this.timers.push(setTimeout(this.cancel, (checkoutSeconds + 30) * 1000))
   }
 
   /** Asks the page to end it. It may be too late for that: then the page says how it went. */
