@@ -12,7 +12,12 @@ export class LastingRecords {
   /** Counts the changes, so that whoever draws a record draws it anew. */
   private readonly changes = signal(0)
 
-  constructor(private readonly place: string) {}
+  constructor(private readonly place: string) {
+    // What is paid in one tab is known in the others.
+    window.addEventListener('storage', ({ key }) => {
+      if (key === null || key === place) this.changes.value++
+    })
+  }
 
   private readAll = () => this.unwritten ?? parseJsonMap(localStorage.getItem(this.place)) ?? {}
 
