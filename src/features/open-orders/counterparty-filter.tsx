@@ -24,7 +24,7 @@ const photoSize = 64
 const ChosenCounterparty = ({ party, onClear }: { party: UserAgentModel; onClear: () => unknown }) => {
   const isBuyer = party.role === 'ca'
   return (
-    <div class={frame} data-testid="chosen_counterparty">
+    <div class={`tight:flex-wrap ${frame}`} data-testid="chosen_counterparty">
       <NetworkImageView
         imageUrl={party.profileImage}
         width={photoSize}
@@ -32,7 +32,7 @@ const ChosenCounterparty = ({ party, onClear }: { party: UserAgentModel; onClear
         isCircular
         placeholder={<PersonPlaceholder role={isBuyer ? 'ca' : 'la'} size={photoSize} />}
       />
-      <div class="min-w-0 flex-1">
+      <div class="min-w-0 flex-1 tight:order-last tight:basis-full">
         <p class="overLine10ptMedium text-ink-soft">
           {getString(isBuyer ? '104_MP_CA_paid_by' : '104_MP_CA_Recipient').toUpperCase()}
         </p>
@@ -49,7 +49,7 @@ const ChosenCounterparty = ({ party, onClear }: { party: UserAgentModel; onClear
         id="clear_counterparty"
         label={getString('clearAllFilter')}
         onTap={onClear}
-        class="-mr-2 flex shrink-0 rounded-full p-2 text-ink-soft"
+        class="-mr-2 ml-auto flex shrink-0 rounded-full p-2 text-ink-soft"
       >
         <CircleX size={24} strokeWidth={1.5} />
       </Pressable>

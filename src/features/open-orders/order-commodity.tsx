@@ -35,10 +35,16 @@ export const OrderCommodity = ({ controller, onChosen }: Props) => {
   }
 
   return commodity ? (
-    <Pressable id="select_commodity" onTap={search} class="flex w-full items-center gap-4 pr-4 text-left">
+    <Pressable
+      id="select_commodity"
+      onTap={search}
+      class="flex w-full items-center gap-4 tight:flex-wrap pr-4 text-left"
+    >
       <CommodityPicture commodity={commodity} size={pictureSize} />
-      <span class="subTitle1_16ptMedium min-w-0 flex-1 wrap-anywhere text-ink">{getCommodityName(commodity)}</span>
-      <span role="img" aria-label={getString('change')} class="shrink-0 text-berry">
+      <span class="subTitle1_16ptMedium min-w-0 flex-1 tight:order-last tight:basis-full wrap-anywhere text-ink">
+        {getCommodityName(commodity)}
+      </span>
+      <span role="img" aria-label={getString('change')} class="ml-auto shrink-0 text-berry">
         <Pencil size={20} strokeWidth={1.5} />
       </span>
     </Pressable>
@@ -49,11 +55,13 @@ export const OrderCommodity = ({ controller, onChosen }: Props) => {
           key={favourite.id}
           id={`commodity_${index}`}
           onTap={() => chooseFavourite(favourite)}
-          class="flex w-full items-center gap-4 border-b border-line p-3 text-left"
+          class="flex w-full items-center gap-4 tight:flex-wrap border-b border-line p-3 text-left"
         >
           <Circle size={24} strokeWidth={1.5} class="shrink-0 text-ink-faint" />
           <CommodityPicture commodity={favourite} size={pictureSize} />
-          <span class="subTitle1_16ptRegular min-w-0 wrap-anywhere text-ink">{getCommodityName(favourite)}</span>
+          <span class="subTitle1_16ptRegular min-w-0 flex-1 tight:basis-full wrap-anywhere text-ink">
+            {getCommodityName(favourite)}
+          </span>
         </Pressable>
       ))}
       <p class="body2_14ptRegular px-4 pt-4 text-center whitespace-pre-line text-ink-soft">

@@ -33,7 +33,7 @@ export const OrderParty = ({ controller, onChosen }: Props) => {
   }
 
   return party ? (
-    <Pressable id="iv_edit" onTap={pick} class="flex w-full items-center gap-4 pr-4 text-left">
+    <Pressable id="iv_edit" onTap={pick} class="flex w-full items-center gap-4 tight:flex-wrap pr-4 text-left">
       <NetworkImageView
         imageUrl={party.profileImage}
         width={photoSize}
@@ -41,7 +41,7 @@ export const OrderParty = ({ controller, onChosen }: Props) => {
         isCircular
         placeholder={<PersonPlaceholder role={getPartyRole()} size={photoSize} />}
       />
-      <span class="flex min-w-0 flex-1 flex-col gap-0.5">
+      <span class="flex min-w-0 flex-1 tight:order-last tight:basis-full flex-col gap-0.5">
         <span class="subTitle1_16ptMedium wrap-anywhere text-ink" data-testid="tv_name">
           {party.firstName}
         </span>
@@ -53,7 +53,7 @@ export const OrderParty = ({ controller, onChosen }: Props) => {
           />
         )}
       </span>
-      <span role="img" aria-label={getString('change')} class="shrink-0 text-berry">
+      <span role="img" aria-label={getString('change')} class="ml-auto shrink-0 text-berry">
         <Pencil size={20} strokeWidth={1.5} />
       </span>
     </Pressable>

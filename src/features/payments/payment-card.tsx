@@ -55,7 +55,7 @@ export const PaymentCard = ({ payment, onTap, receiptActions }: Props) => {
             <span class="subTitle1_16ptMedium truncate text-ink">{userInfo.fullName || userInfo.businessName}</span>
             <span class="caption12ptRegular text-ink-soft">{paymentStatus.uiName}</span>
           </span>
-          <span class="flex max-w-2/5 tight:max-w-full shrink-0 flex-col items-end gap-1 text-right">
+          <span class="tight:ml-auto flex max-w-2/5 tight:max-w-full shrink-0 flex-col items-end gap-1 text-right">
             <ServerHtml html={amount} class="subTitle1_16ptBold text-ink" />
             <span class="caption12ptRegular text-ink-soft">{paymentMode}</span>
           </span>
