@@ -101,22 +101,26 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
     const { post, total } = this.controller
     const { currencySymbol, minPrice, rateUnit } = post.value
     return (
-      <dl class="grid grid-cols-[auto_auto] items-baseline justify-between gap-x-4 gap-y-3 bg-green-soft p-4 text-ink [&>dd]:text-right">
-        <dt class="subTitle1_16ptRegular" data-testid="tv_buying_rate">
-          {getString('buyingRate')}
-        </dt>
-        <dd class="subTitle1_16ptMedium">
-          <span data-testid="tv_min_price">
-            {currencySymbol || '₹'} {getFormattedAmount(minPrice)}
-          </span>
-          <span data-testid="tv_qty_unit">/{feedStore.unitName(rateUnit)}</span>
-        </dd>
-        <dt class="subTitle1_16ptRegular" data-testid="tv_total_zorvi_amount">
-          {getString('totalZorviAmount')}:
-        </dt>
-        <dd class="h4_20ptBold text-green-dark" data-testid="tv_total_zorvi_amount_value">
-          ₹ {getFormattedAmount(total.value)}
-        </dd>
+      <dl class="flex flex-col gap-3 bg-green-soft p-4 text-ink *:flex *:flex-wrap *:items-baseline *:justify-between *:gap-x-4">
+        <div>
+          <dt class="subTitle1_16ptRegular" data-testid="tv_buying_rate">
+            {getString('buyingRate')}
+          </dt>
+          <dd class="subTitle1_16ptMedium">
+            <span data-testid="tv_min_price">
+              {currencySymbol || '₹'} {getFormattedAmount(minPrice)}
+            </span>
+            <span data-testid="tv_qty_unit">/{feedStore.unitName(rateUnit)}</span>
+          </dd>
+        </div>
+        <div>
+          <dt class="subTitle1_16ptRegular" data-testid="tv_total_zorvi_amount">
+            {getString('totalZorviAmount')}:
+          </dt>
+          <dd class="h4_20ptBold text-green-dark" data-testid="tv_total_zorvi_amount_value">
+            ₹ {getFormattedAmount(total.value)}
+          </dd>
+        </div>
       </dl>
     )
   }

@@ -44,7 +44,7 @@ export const PostOwnerCard = ({ controller: { post, role } }: Props) => {
 export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRateNew } }: Props) => {
   const { currencySymbol, minPrice, rateUnit } = post.value
   return (
-    <dl class="grid grid-cols-2 gap-4 p-4 text-ink">
+    <dl class="grid grid-cols-2 gap-4 p-4 text-ink tight:grid-cols-1">
       <div>
         <dt class="caption12ptRegular text-ink-soft" data-testid="tv_buying_rate">
           {getString('buyingRate')}
@@ -58,7 +58,7 @@ export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRa
           <span data-testid="tv_qty_unit">{feedStore.unitName(rateUnit)}</span>
         </dd>
       </div>
-      <div class="text-right">
+      <div class="not-tight:text-right">
         <dt class="caption12ptRegular text-ink-soft" data-testid="tv_total_weight">
           {getString('total_weight')}
         </dt>
@@ -67,7 +67,7 @@ export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRa
           <span data-testid="tv_unit">{feedStore.unitName(weightUnit.value)}</span>
         </dd>
       </div>
-      <div class="col-span-2 flex flex-wrap items-baseline justify-between gap-x-4 rounded bg-green-soft px-4 py-3">
+      <div class="col-span-full flex flex-wrap items-baseline justify-between gap-x-4 rounded bg-green-soft px-4 py-3">
         <dt class="subTitle1_16ptRegular" data-testid="tv_total_zorvi_amount">
           {getString('totalZorviAmount')}
         </dt>

@@ -47,7 +47,7 @@ const RateSection = ({ form }: FormProps) => {
         id="tv_selling_buying_rate_range"
         title={form.isSupply ? 'sellingRateRangeOptional' : 'buyingRateRangeOptional'}
       />
-      <div class="flex gap-4 *:min-w-0 *:flex-1">
+      <div class="flex gap-4 *:min-w-0 *:flex-1 tight:flex-col">
         <TextField
           {...decimal}
           id="et_min_amount"

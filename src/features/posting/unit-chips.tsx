@@ -10,7 +10,7 @@ interface Props {
 
 /** The units of weight, one beside the other. */
 export const UnitChips = ({ units, chosen, onChoose }: Props) => (
-  <div class="-mx-4 flex gap-2 overflow-x-auto px-4 py-3 [scrollbar-width:none]">
+  <div class="flex flex-wrap gap-2 py-3">
     {units.map(({ id, value }) => (
       <ChoiceChip key={id} id="select_qty_unit" isSelected={id === chosen} onTap={() => onChoose(id)}>
         <span data-testid="tv_qty_unit">{value}</span>
