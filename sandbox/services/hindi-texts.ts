@@ -1,6 +1,12 @@
 /** What the operator says in Hindi where the app itself knows only English. */
 export const hindiTexts: Readonly<Record<string, string>> = {
   mandiRates: 'मंडी भाव',
+  fabRecordPayment: 'पेमेंट दर्ज करें',
+  fabRecordNewPayment: 'नया पेमेंट दर्ज करें',
+  in_app_update_title: 'नया अपडेट आ गया है',
+  toast_in_app_downloaded_text: 'अपडेट डाउनलोड हो गया',
+  toast_in_app_installing_started_text: 'ऐप इंस्टॉल हो रहा है',
+  toast_in_app_installed_text: 'ऐप इंस्टॉल हो गया',
 
   zorviTruckBooking: 'ज़ोर्वी ट्रक बुकिंग',
   newTruckBooking: 'नई ट्रक बुकिंग',

@@ -12,7 +12,7 @@ export const ImageCard = ({
   <Tappable
     action={action}
     label={title.text}
-    class="mx-auto my-2 w-fit max-w-[calc(100%-32px)] overflow-hidden rounded-lg shadow-md shadow-shadow"
+    class="mx-auto my-2 block w-fit max-w-[calc(100%-32px)] overflow-hidden rounded-lg shadow-md shadow-shadow"
   >
     <CardPicture of={image} label={action ? '' : title.text} />
   </Tappable>
@@ -34,7 +34,7 @@ export const CustomBannerCard = ({ content }: CardProps<ReturnType<typeof readCu
   return (
     <Tappable
       action={action}
-      class="mx-4 my-2 w-[calc(100%-32px)] overflow-hidden rounded-lg bg-green text-white shadow-md shadow-shadow"
+      class="relative mx-4 my-2 block w-[calc(100%-32px)] overflow-hidden rounded-lg bg-green text-left text-white shadow-md shadow-shadow"
     >
       <span class="flex flex-col gap-1 py-4 pr-26 pl-4" style={{ backgroundColor: topColor }}>
         <Words of={title} class="h4_20ptBold" />

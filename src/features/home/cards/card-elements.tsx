@@ -62,7 +62,7 @@ interface TappableProps {
 /** A card, or a part of one, that leads where the back end says. Without that it is only there to be read. */
 export const Tappable = ({ action, label, class: look = '', children }: TappableProps) =>
   action ? (
-    <Pressable id={action.route} label={label} onTap={() => runAction(action)} class={`block text-left ${look}`}>
+    <Pressable id={action.route} label={label} onTap={() => runAction(action)} class={look}>
       {children}
     </Pressable>
   ) : (

@@ -63,7 +63,7 @@ interface PanelProps {
 }
 
 const Panel = ({ background, action, children }: PanelProps) => (
-  <Tappable action={action} class="w-full rounded-xl bg-green-dark bg-size-[100%_100%] p-6 text-white">
+  <Tappable action={action} class="relative block w-full rounded-xl bg-green-dark p-6 text-left text-white">
     {isAddress(background) && (
       <img src={background} alt="" class="absolute inset-0 size-full rounded-xl object-fill" loading="lazy" />
     )}
