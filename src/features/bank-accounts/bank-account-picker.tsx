@@ -13,8 +13,9 @@ export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
   private readonly selection = signal(this.props.preSelectedItem)
 
   private readonly confirm = async () => {
-    const account = this.selection.peek()!
+    const account = this.selection.peek()
     const { onBankSelected } = this.props
+    if (!account) return
     if (!onBankSelected) return this.context?.close(account)
     const changed = await onBankSelected(account)
     if (changed) this.selection.value = changed
