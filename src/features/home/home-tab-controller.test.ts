@@ -6,6 +6,11 @@ import { parseJsonMap } from '../../core/json-readers'
 import { preferencesStore } from '../../core/preferences-store'
 import { logOutUser } from '../../core/session'
 import { HomeTabController } from './home-tab-controller'
+import { offerUpdate } from './offer-update'
+import { showPopUp } from './pop-up'
+
+vi.mock('./offer-update', () => ({ offerUpdate: vi.fn() }))
+vi.mock('./pop-up', () => ({ showPopUp: vi.fn() }))
 
 const home = {
   cards: [{ card_type: 1 }],
@@ -58,4 +63,17 @@ test('an answer that comes after the logout leaves no trace', async () => {
   expect(UserProfileSingleton.userData.value).toBeUndefined()
   expect(AppPreferences).toMatchObject({ userId: '', userName: '', mobileNumber: '', referralCode: '' })
   expect([localStorage.getItem('homeApiKeyGet'), localStorage.getItem('userSelfDataKeyGet')]).toEqual([null, null])
+})
+
+test.each([true, false])('the operator has one thing to say at a time: an update offered %s', async (isOffered) => {
+  const app_config = { pop_up: { title: { en: 'Closed on Friday' } } }
+  vi.mocked(showPopUp).mockClear()
+  vi.mocked(offerUpdate).mockResolvedValue(isOffered)
+  answers.set('/homeconfig', Promise.resolve({ ...home, app_config }))
+  answers.set('/config', Promise.resolve({ android_version: 2 }))
+  await new HomeTabController().load()
+  await new Promise((later) => setTimeout(later))
+  expect(offerUpdate).toHaveBeenCalledOnce()
+  expect(vi.mocked(showPopUp).mock.calls).toEqual(isOffered ? [] : [[app_config]])
+  vi.mocked(offerUpdate).mockClear()
 })
