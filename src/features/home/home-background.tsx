@@ -5,15 +5,17 @@ import { NetworkImageView } from '../../ui/pictures/network-image-view'
 interface BandProps {
   left: string
   right: string
-  /** At which edge the band lies, and where in their halves the pictures stand. */
-  class: string
+  /** At which edge the band lies. */
+  class: 'top-0' | 'bottom-0'
+  /** The pictures stand in the corners, not in the middle of their halves. */
+  isInCorners?: boolean
 }
 
-const Band = ({ left, right, class: place }: BandProps) =>
+const Band = ({ left, right, class: place, isInCorners }: BandProps) =>
   (left || right) && (
     <div class={`absolute inset-x-0 flex h-30 ${place}`} aria-hidden="true">
-      <NetworkImageView imageUrl={left} fit="contain" class="h-full w-1/2" />
-      <NetworkImageView imageUrl={right} fit="contain" class="h-full w-1/2" />
+      <NetworkImageView imageUrl={left} fit="contain" class={`h-full w-1/2 ${isInCorners ? '*:object-left' : ''}`} />
+      <NetworkImageView imageUrl={right} fit="contain" class={`h-full w-1/2 ${isInCorners ? '*:object-right' : ''}`} />
     </div>
   )
 
@@ -33,8 +35,8 @@ export const HomeBackground = ({ children }: { children: ComponentChildren }) =>
         {backgroundSticky && <Band {...bottom} class="bottom-0" />}
       </div>
       <div class="relative min-h-full">
-        {!backgroundSticky && <Band {...top} class="top-0 *:first:*:object-left *:last:*:object-right" />}
-        {!backgroundSticky && <Band {...bottom} class="bottom-0 *:first:*:object-left *:last:*:object-right" />}
+        {!backgroundSticky && <Band {...top} class="top-0" isInCorners />}
+        {!backgroundSticky && <Band {...bottom} class="bottom-0" isInCorners />}
         <div class="relative">{children}</div>
       </div>
     </>
