@@ -26,7 +26,7 @@ const show = (push: JsonMap) =>
 
 /** A request waits at the provider for the next message, for somewhat less than this. */
 const patience = 40_000
-const pause = 10_000
+const pause = 3000
 let isHearing = false
 
 /** Collects what is sent to the trader while the app is open, until he signs out. */
@@ -38,8 +38,9 @@ export async function hearMessages() {
   while (AppPreferences.userId) {
     const path = `push/messages?device=${encodeURIComponent(AppPreferences.uuid)}`
     const answer = isOnline.peek() ? await askProvider(path, patience) : undefined
-    for (const push of getMapCheckedList(answer, 'messages', (row) => row)) void show(push)
-    if (!answer) await after(pause)
+    const messages = getMapCheckedList(answer, 'messages', (row) => row)
+    for (const push of messages) void show(push)
+    if (messages.length === 0) await after(pause)
   }
   isHearing = false
 }
