@@ -1,52 +1,55 @@
+import * as business from '../home-cards/business-cards'
+import type { Reader } from '../home-cards/card-parts'
+import * as offers from '../home-cards/offer-cards'
+import * as people from '../home-cards/people-cards'
 import { done, type SandboxService } from '../service'
 import { hasCreditLine } from '../world/credit-lines'
 import type { Trader, World } from '../world/world'
-import * as cards from './home-cards'
 import { referralReward, referrals } from './referrals'
 import { profileDocument, withChanges } from './trader-documents'
 
 /** Who has done nothing yet is shown how to begin; others see first how they stand. */
-function cardsFor(reader: cards.Reader) {
+function cardsFor(reader: Reader) {
   const { world, trader } = reader
   const isBeginner = world.partiesOf(trader).length === 0
   const order = isBeginner
     ? [
-        cards.updateWaits,
-        cards.welcome,
-        cards.firstParty,
-        cards.rates,
-        cards.marketFigures,
-        cards.promotions,
-        cards.mainWork,
-        cards.truck,
-        cards.film,
-        cards.voices,
-        cards.whatsApp,
-        cards.credit,
-        cards.news,
-        cards.referral,
-        cards.invitePartners,
-        cards.updatePicture,
+        people.updateWaits,
+        offers.welcome,
+        offers.firstParty,
+        business.rates,
+        business.marketFigures,
+        offers.promotions,
+        offers.mainWork,
+        offers.truck,
+        offers.film,
+        people.voices,
+        people.whatsApp,
+        business.credit,
+        business.news,
+        people.referral,
+        people.invitePartners,
+        people.updatePicture,
       ]
     : [
-        cards.updateWaits,
-        cards.ownFigures,
-        cards.rates,
-        cards.credit,
-        cards.promotions,
-        cards.forBusiness,
-        cards.mainWork,
-        cards.truck,
-        cards.news,
-        cards.referral,
-        cards.film,
-        cards.whatsApp,
-        cards.voices,
-        cards.invitePartners,
-        cards.updatePicture,
+        people.updateWaits,
+        business.ownFigures,
+        business.rates,
+        business.credit,
+        offers.promotions,
+        offers.forBusiness,
+        offers.mainWork,
+        offers.truck,
+        business.news,
+        people.referral,
+        offers.film,
+        people.whatsApp,
+        people.voices,
+        people.invitePartners,
+        people.updatePicture,
       ]
   // Credit is for buyers.
-  return order.filter((card) => card !== cards.credit || trader.role === 'ca').map((card) => card(reader))
+  return order.filter((card) => card !== business.credit || trader.role === 'ca').map((card) => card(reader))
 }
 
 function homeDocument(world: World, trader: Trader, language: string | undefined) {
