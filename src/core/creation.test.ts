@@ -146,6 +146,21 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
   expect(wishes.get('onions')).toBeUndefined()
 })
 
+it('promises nothing of a wish that would create another by now', async () => {
+  rememberKeyed('APP')
+  const wishes = new WishBook('order')
+  const steps = { ...backEnd({ create: [...Array(4).fill('unanswered'), 'done', 'done'] }), complete: undefined }
+  const creation = new Creation<string, string>(steps, wishes)
+  await attempt(creation)
+  creation.leave()
+  wishes.see(['7'], String, (text) => text === JSON.stringify('onions'))
+  const next = new Creation<string, string>(steps, wishes)
+  expect(next.getNotice('onions')).toBeUndefined()
+  await attempt(next)
+  const keys = steps.create.mock.calls.map(([, key]) => key)
+  expect(keys.at(-1)).not.toBe(keys[0])
+})
+
 it('finds out what became of an earlier wish without sending it again', async () => {
   const book = new WishBook('load')
   const text = JSON.stringify('onions')

@@ -82,8 +82,10 @@ export class WishBook {
       if (created) {
         this.delete(text)
         this.tell(created)
-      } else if (!wish.known && seen.some((id) => !wish.shown?.includes(id)))
-        this.write({ ...this.all(), [text]: { ...wish, shown: [...new Set([...(wish.shown ?? []), ...seen])] } })
+      } else if (!wish.known && seen.some((id) => !wish.shown?.includes(id))) {
+        const shown = [...new Set([...(wish.shown ?? []), ...seen])]
+        this.write({ ...this.all(), [text]: { ...wish, shown, isInDoubt: false } })
+      }
     }
   }
 
