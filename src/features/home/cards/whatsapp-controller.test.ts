@@ -52,3 +52,12 @@ test('one change is saved at a time, and none without a connection', async () =>
   expect(controller.isOn.value).toBe(false)
   expect(editProfile).toHaveBeenCalledOnce()
 })
+
+test('until it is moved, the switch follows the profile', async () => {
+  const controller = new WhatsAppController()
+  UserProfileSingleton.userData.value = withConsent(true)
+  expect(controller.isOn.value).toBe(true)
+  vi.mocked(editProfile).mockResolvedValue(done(undefined))
+  await controller.changeState(false)
+  expect(controller.isOn.value).toBe(false)
+})

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals'
+import { computed, signal } from '@preact/signals'
 import { fetchOwnProfile } from '../../../backend/own-profile'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
 import { editProfile } from '../../../backend/rest-client/account'
@@ -19,7 +19,9 @@ async function isDone(outcome: Outcome<unknown>, isOn: boolean) {
 
 /** Lets the operator write to the trader on WhatsApp, or no longer. */
 export class WhatsAppController {
-  readonly isOn = signal(UserProfileSingleton.userData.peek()?.whatsappConsent ?? false)
+  /** What he has chosen here; until then his profile says it, which may still be on its way. */
+  private readonly choice = signal<boolean | undefined>(undefined)
+  readonly isOn = computed(() => this.choice.value ?? UserProfileSingleton.userData.value?.whatsappConsent ?? false)
 
   private readonly saving = new Submit(async (isOn: boolean) => {
     const outcome = await editProfile(isOn)
@@ -31,14 +33,14 @@ export class WhatsAppController {
     if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
     if (this.saving.isBusy.peek()) return
     sendGlobalEvent('app_whatsapp_consent', 'CLICK', { screen: 'home', action: isOn ? 'on' : 'off' })
-    this.isOn.value = isOn
+    this.choice.value = isOn
     const { outcome, isSaved } = (await this.saving.run(isOn))!
     if (outcome.status === 'ended') return
     if (isSaved) {
       if (isOn) showToast(getString('whatsappNotificationActivated'))
       return homeDataChanged.emit()
     }
-    this.isOn.value = !isOn
+    this.choice.value = !isOn
     showToast(outcome.status === 'offline' ? getString('noInternetMessage') : getString('someWentWrong'))
   }
 }
