@@ -34,6 +34,17 @@ test.each<[string, (stack: PageStack, pages: Pages) => unknown, string, string[]
   expect(heard).toEqual(heardBy)
 })
 
+test('a flow that is over takes its steps along, and no other flow', () => {
+  const stack = new PageStack()
+  const open = (name: string) => stack.open(<p />, { name })
+  const [, first] = ['home', 'pay', 'confirm', 'pay', 'account'].map(open)
+  stack.closeStepsAbove(first!)
+  expect(names(stack)).toBe('home pay pay account')
+  first!.close()
+  stack.closeStepsAbove(first!)
+  expect(names(stack)).toBe('home pay account')
+})
+
 test('whoever opened a page gets its result, and nothing when others take it away', async () => {
   const { stack, pages } = openAll()
   pages.sheet.close('chosen')

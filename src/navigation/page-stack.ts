@@ -136,6 +136,14 @@ export class PageStack {
     if (below >= 0) this.remove(pages.slice(below + 1))
   }
 
+  /** Closes the further steps of a flow that began on this page. A second flow of its kind above them stays open. */
+  closeStepsAbove(page: AnyPage) {
+    const pages = this.pages.peek()
+    const steps = page.isOpen ? pages.slice(pages.indexOf(page) + 1) : []
+    const next = steps.findIndex(({ options }) => options.name === page.options.name)
+    this.remove(next < 0 ? steps : steps.slice(0, next))
+  }
+
   /** Leaves the app, as back on its last page does. */
   leaveApp() {
     if (this.top) this.top.keepsBack = false

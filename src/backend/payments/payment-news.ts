@@ -1,10 +1,13 @@
 import { Happening } from '../../core/happening'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import { getString } from '../../texts/localization'
+import { getString, type TextKey } from '../../texts/localization'
 
 /** A payment was made or recorded: what is due, the credit line and the home screen look different now. */
 export const paymentMade = new Happening()
 
-/** The amount tells him which payment it was: by now he may have typed another. */
-export const getPaidText = (amount: number) =>
-  `${getFormattedAmountWithRupeeSymbol(amount)}: ${getString('paymentSuccess')}`
+/** Texts about a payment. The amount tells him which one is meant: by now he may have typed another. */
+export const getPaymentNews = (amount: number, ...texts: TextKey[]) =>
+  `${getFormattedAmountWithRupeeSymbol(amount)}: ${texts.map((key) => getString(key)).join(' ')}`
+
+/** Nobody has found money that a checkout may have taken. */
+export const notPaidTexts = ['paymentCreditFailed', 'paymentCreditFailedDes'] as const

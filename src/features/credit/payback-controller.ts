@@ -5,7 +5,7 @@ import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type GatewayPayment, readGatewayPayment } from '../../backend/payments/live-payment'
 import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
-import { getPaidText } from '../../backend/payments/payment-news'
+import { getPaymentNews } from '../../backend/payments/payment-news'
 import { PaymentTurn } from '../../backend/payments/payment-turn'
 import { paybackInitiate } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
@@ -81,7 +81,7 @@ export class PaybackController {
 
   private async settle(checkout: OpenedCheckout): Promise<PaybackEnd> {
     const standing = await settleCheckout(checkout)
-    if (standing === 'paid') return { kind: 'paid', message: getPaidText(checkout.amount) }
+    if (standing === 'paid') return { kind: 'paid', message: getPaymentNews(checkout.amount, 'paymentSuccess') }
     if (standing !== 'failed') return open
     const { end } = checkout
     return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }

@@ -75,7 +75,9 @@ export class PaybackScreen extends BaseScreen {
     playSuccessSound()
     paymentMade.emit()
     homeDataChanged.emit()
-    if (this.context?.isOpen) paymentSuccessIntent()
+    // Where a notification has led him on meanwhile, he stays there.
+    if (this.context?.isInFront) paymentSuccessIntent()
+    else this.context?.close()
   }
 
   override getToolBar() {

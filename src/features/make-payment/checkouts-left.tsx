@@ -1,6 +1,7 @@
+import { lookUpOrder } from '../../backend/orders/order-news'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { getPaidText, paymentMade } from '../../backend/payments/payment-news'
+import { getPaymentNews, notPaidTexts, paymentMade } from '../../backend/payments/payment-news'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { homeDataChanged } from '../../navigation/home-intents'
@@ -10,11 +11,11 @@ import { DialogCard } from '../../ui/overlays/dialog-card'
 import { openDialog } from '../../ui/overlays/open-overlay'
 
 /** Too long for a message that goes by itself. */
-function tellInDialog({ amount }: OpenedCheckout, text: TextKey) {
+function tellInDialog({ amount }: OpenedCheckout, ...texts: TextKey[]) {
   const dialog = openDialog(
     <DialogCard>
       <h2 class="h4_20ptMedium text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</h2>
-      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{getString(text)}</p>
+      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{texts.map((key) => getString(key)).join(' ')}</p>
       <PrimaryButton id="got_it" title={getString('got_it').toUpperCase()} onTap={() => dialog.close()} />
     </DialogCard>,
   )
@@ -26,10 +27,12 @@ const told = new Set<string>()
 async function settle(checkout: OpenedCheckout) {
   const standing = await settleCheckout(checkout)
   if (standing === 'paid') {
-    showToast(getPaidText(checkout.amount))
+    showToast(getPaymentNews(checkout.amount, 'paymentSuccess'))
+    // Where the order stands in a list, its balance is true again.
+    if (checkout.orderId !== undefined) void lookUpOrder(checkout.orderId)
     paymentMade.emit()
     homeDataChanged.emit()
-  } else if (standing === 'failed' && checkout.end?.kind !== 'failed') tellInDialog(checkout, 'paymentCreditFailedDes')
+  } else if (standing === 'failed' && checkout.end?.kind !== 'failed') tellInDialog(checkout, ...notPaidTexts)
   else if (standing === 'taken' && !told.has(checkout.paymentId)) {
     told.add(checkout.paymentId)
     tellInDialog(checkout, 'paymentBeingConfirmed')

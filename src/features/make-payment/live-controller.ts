@@ -8,7 +8,7 @@ import {
 } from '../../backend/payments/live-payment'
 import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
-import { getPaidText } from '../../backend/payments/payment-news'
+import { getPaymentNews, notPaidTexts } from '../../backend/payments/payment-news'
 import { PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
@@ -179,11 +179,11 @@ export class LiveController {
     if (standing !== 'failed') return open
     return checkout.end?.kind === 'failed'
       ? { kind: 'failed', message: '' }
-      : this.fail(getString('paymentCreditFailedDes'))
+      : this.fail(getPaymentNews(checkout.amount, ...notPaidTexts))
   }
 
   private paidEarlier(amount: number): AttemptEnd {
-    return { kind: 'paid', message: getPaidText(amount) }
+    return { kind: 'paid', message: getPaymentNews(amount, 'paymentSuccess') }
   }
 
   /** What he pays now is sent again under its own key. */
@@ -203,7 +203,7 @@ export class LiveController {
     for (const wish of this.getEarlierCredit()) {
       const found = await this.creditCreation.trace(wish)
       if (found.status === 'ended') return open
-      if (found.status !== 'done') return { kind: 'open', message: getString('paymentBeingChecked') }
+      if (found.status !== 'done') return { kind: 'open', message: getPaymentNews(wish.amount, 'paymentBeingChecked') }
       if (found.value) return this.paidEarlier(wish.amount)
     }
     return undefined

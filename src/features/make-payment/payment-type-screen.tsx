@@ -1,4 +1,5 @@
 import { getOrderCommodityName } from '../../backend/orders/order'
+import { lookUpOrder } from '../../backend/orders/order-news'
 import { loadOwnProfile } from '../../backend/own-profile'
 import { paymentMade } from '../../backend/payments/payment-news'
 import type { BankDetails } from '../../backend/records/bank-details'
@@ -10,7 +11,7 @@ import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
-import { type MakePaymentProps, paymentPage } from '../../navigation/payment-intents'
+import type { MakePaymentProps } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { playSuccessSound } from '../../platform/haptics'
@@ -78,7 +79,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   /** Closes all steps, whichever of them is in front. */
   private readonly close = () => {
-    pageStack.closeDownTo(paymentPage)
+    if (this.context) pageStack.closeStepsAbove(this.context)
     this.context?.close(true)
   }
 
@@ -87,9 +88,10 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     else this.close()
   }
 
-  /** He is told also when he has gone back before the answer came. */
+  /** He is told also when he has gone back before the answer came. The lists have asked too early then. */
   private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
     if (this.context?.isOpen) this.close()
+    else void lookUpOrder(this.payment.order.orderId)
     playSuccessSound()
     showToast(message, options)
     paymentMade.emit()
