@@ -8,18 +8,21 @@ import type { Trader, World } from '../world/world'
 import { referralReward, referrals } from './referrals'
 import { profileDocument, withChanges } from './trader-documents'
 
-/** Who has done nothing yet is shown how to begin; others see first how they stand. */
+/**
+ * Who has done nothing yet is shown how to begin; others see first how they stand. An update may arrive at any time:
+ * it pushes nothing away that a trader is about to tap.
+ */
 function cardsFor(reader: Reader) {
   const { world, trader } = reader
   const isBeginner = world.partiesOf(trader).length === 0
   const order = isBeginner
     ? [
-        people.updateWaits,
         offers.welcome,
         offers.firstParty,
         business.rates,
         business.marketFigures,
         offers.promotions,
+        people.updateWaits,
         offers.mainWork,
         offers.truck,
         offers.film,
@@ -32,11 +35,11 @@ function cardsFor(reader: Reader) {
         people.updatePicture,
       ]
     : [
-        people.updateWaits,
         business.ownFigures,
         business.rates,
         business.credit,
         offers.promotions,
+        people.updateWaits,
         offers.forBusiness,
         offers.mainWork,
         offers.truck,
