@@ -6,7 +6,7 @@ import { readOrder } from '../orders/order'
 import { inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { pageAfter, pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
-import { getCreditPaymentList } from '../rest-client/payments'
+import { creditPaymentList } from '../rest-client/payments'
 
 const readEntry = recordReader({
   paymentId: text('payment_id'),
@@ -31,11 +31,11 @@ function readCreditEntry(map: JsonMap) {
   return id && party ? { ...entry, id, party } : undefined
 }
 
-const readCreditPage = pageReader(readCreditEntry)
+const getCreditPage = creditPaymentList(pageReader(readCreditEntry))
 
 /** What was paid from the credit line and paid back, the latest first. Pages count from 1. */
 export const getCreditHistory = async (page: number, rowsBefore: number): Promise<Outcome<PageOf<CreditEntry>>> =>
-  mapOutcome(await getCreditPaymentList(getUserRoleEnum(), page), (sent) => pageAfter(rowsBefore)(readCreditPage(sent)))
+  mapOutcome(await getCreditPage(getUserRoleEnum(), page), pageAfter(rowsBefore))
 
 /** Used credit that was paid back. All others are payments for an order. */
 export const isPayback = ({ paymentType, mode }: CreditEntry) => paymentType === 'live' && mode === 'zorvi'

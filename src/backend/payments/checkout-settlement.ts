@@ -3,9 +3,9 @@ import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import { isGone, lookUpOrder } from '../orders/order-news'
-import { getPaymentStatus, type PaymentModel, readPaymentModel } from '../orders/payment-model'
-import { rows } from '../records/fields'
-import { getCreditPaymentList, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
+import { getPaymentStatus, type PaymentModel, readPaymentPage } from '../orders/payment-model'
+import { pageAfter } from '../records/pages'
+import { creditPaymentList, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
 /**
@@ -29,14 +29,18 @@ const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
     razorpay_signature: end.signature,
   }
 
+const getPaybackPage = creditPaymentList(readPaymentPage)
+
 /** The latest come first; those of the day on which it was opened are read to the last. */
 async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
   const day = formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
-  for (let page = 1; ; page++) {
-    const outcome = mapOutcome(await getCreditPaymentList(getUserRoleEnum(), page), rows('results', readPaymentModel))
+  for (let page = 1, rowsBefore = 0; ; page++) {
+    const outcome = mapOutcome(await getPaybackPage(getUserRoleEnum(), page), pageAfter(rowsBefore))
     if (outcome.status !== 'done') return outcome
-    const found = outcome.value.find((payment) => payment.paymentId === paymentId)
-    if (found || !outcome.value.some(({ date }) => date >= day)) return done(found)
+    const { rows, isLast } = outcome.value
+    const found = rows.find((payment) => payment.paymentId === paymentId)
+    if (found || isLast || !rows.some(({ date }) => date >= day)) return done(found)
+    rowsBefore += rows.length
   }
 }
 

@@ -1,4 +1,5 @@
 import type { RoleEnum } from '../../core/app-preferences'
+import type { JsonMap } from '../../core/json-readers'
 import { consent, createdId, data, explainedConsent, explainedId } from '../envelopes'
 import { get, type Id, path, post, put } from '../rest'
 
@@ -31,14 +32,16 @@ export const checkPayViaCredit = get(
 export const createCreditPayment = post('APP', '/order/payment/pay/later/create', createdId('payment_id'))
 /** Opens the gateway's checkout to pay credit back. */
 export const paybackInitiate = post('APP', '/order/payment/live/paybackinitiate/', data())
-export const getCreditPaymentList = get(
-  'APP',
-  (role: RoleEnum, page: number) => ({
-    path: '/v2/order/paginated/payment/paybacklist',
-    query: { role, page, sort_type: 'descending', sort_field: 'date' },
-  }),
-  data(),
-)
+/** What was paid from a credit line and paid back, the latest first. Whoever asks says what he reads of it. */
+export const creditPaymentList = <Page>(read: (sent: JsonMap) => Page) =>
+  get(
+    'APP',
+    (role: RoleEnum, page: number) => ({
+      path: '/v2/order/paginated/payment/paybacklist',
+      query: { role, page, sort_type: 'descending', sort_field: 'date' },
+    }),
+    data(read),
+  )
 
 // Made outside the app
 export const createRecordPayment = post('APP', '/order/payment/record/create', explainedId('payment_id'))
