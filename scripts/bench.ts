@@ -65,12 +65,18 @@ const scrollToEnd = `(async () => {
   return slow
 })()`
 
-async function scrollOrders({ page, tools, origin }: Phone): Promise<Figures> {
-  const { preferences } = await new SandboxControl(origin).addTrader('ca', { parties: 25, orders: 1000 })
+/** Opens the orders of a buyer who has so many. */
+async function openOrders({ page, origin }: Phone, orders: number) {
+  const { preferences } = await new SandboxControl(origin).addTrader('ca', { parties: 25, orders })
   const localStorage = Object.entries(preferences).map(([name, value]) => ({ name, value }))
   await page.context().setStorageState({ cookies: [], origins: [{ origin, localStorage }] })
   await page.goto(origin)
   await page.getByTestId('tab_orders').tap()
+}
+
+async function scrollOrders(phone: Phone): Promise<Figures> {
+  const { page, tools } = phone
+  await openOrders(phone, 1000)
   await page.locator('[data-testid^=order_]').first().waitFor()
   await tools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
   const slow = await page.evaluate<number[]>(scrollToEnd)
@@ -78,6 +84,42 @@ async function scrollOrders({ page, tools, origin }: Phone): Promise<Figures> {
   return {
     [`Frames over 50 ms while ${rows} orders scroll by`]: String(slow.length),
     'The longest of them': `${Math.max(0, ...slow).toFixed(0)} ms`,
+  }
+}
+
+/** Runs in the page: notes how long each key takes until its letter is seen. */
+const watchKeys = `
+  window.waits = []
+  new PerformanceObserver((list) => {
+    for (const { name, duration } of list.getEntries()) if (name === 'keydown') waits.push(duration)
+  }).observe({ type: 'event', durationThreshold: 16 })`
+
+/** In a search, and in an amount that becomes too large. */
+async function typeOnSlowPhone(phone: Phone): Promise<Figures> {
+  const { page, tools } = phone
+  await page.addInitScript(watchKeys)
+  await openOrders(phone, 25)
+  const front = (id: string) => page.locator('section:not([inert])').getByTestId(id)
+  const type = async (text: string) => {
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: 6 })
+    await page.waitForTimeout(1500)
+    await page.evaluate('waits.length = 0')
+    await page.keyboard.type(text, { delay: 200 })
+    await page.waitForTimeout(500)
+    await tools.send('Emulation.setCPUThrottlingRate', { rate: 1 })
+    return `${await page.evaluate('Math.max(...waits)')} ms`
+  }
+  await front('add_new').tap()
+  await front('select_agent_1').waitFor()
+  await front('search').tap()
+  const search = await type('kiran bansal')
+  await front('iv_back').tap()
+  await front('select_agent_1').tap()
+  await front('btnContinue').tap()
+  await front('etAmount').focus()
+  return {
+    'From a key to its letter, in a search': search,
+    'The same in an amount': await type('99999999'),
   }
 }
 
@@ -112,7 +154,12 @@ async function searchLocalDatabase({ page }: Phone): Promise<Figures> {
 }
 
 /** Each gets a phone with nothing on it and a back end of its own. */
-const measures: ((phone: Phone) => Promise<Figures>)[] = [startOnSlowPhone, scrollOrders, searchLocalDatabase]
+const measures: ((phone: Phone) => Promise<Figures>)[] = [
+  startOnSlowPhone,
+  scrollOrders,
+  typeOnSlowPhone,
+  searchLocalDatabase,
+]
 
 buildAppWhenChanged()
 const browser = await chromium.launch({ executablePath: provideChromium() })

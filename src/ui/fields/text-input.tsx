@@ -64,7 +64,7 @@ export class TextInput extends Component<Props> {
   }
 
   override componentDidUpdate({ isInvalid }: Props) {
-    if (this.props.isInvalid && !isInvalid) showWholeField()
+    if (this.props.isInvalid && !isInvalid) requestAnimationFrame(showWholeField)
   }
 
   override componentWillUnmount() {
@@ -95,7 +95,8 @@ export class TextInput extends Component<Props> {
     const { text, caret } = taken
     if (text !== field.value) {
       field.value = text
-      field.setSelectionRange(caret, caret)
+      // It has gone to the end by itself; to place it there would lay out the page at once.
+      if (caret < text.length) field.setSelectionRange(caret, caret)
     }
     controller.value = text
     onChanged?.(text)
@@ -116,7 +117,7 @@ export class TextInput extends Component<Props> {
     const obscured = props.isObscured && { onCopy: refuse, onCut: refuse }
     const settings = {
       class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${obscured ? '[-webkit-text-security:disc]' : ''} ${look}`,
-      value: controller.value,
+      value: controller,
       placeholder,
       inputMode: props.inputMode,
       enterKeyHint: props.enterKeyHint,

@@ -7,6 +7,9 @@ import { type AnyPage, type Page, PageContext, pageStack } from '../../navigatio
 import { openDialog } from '../overlays/open-overlay'
 import { ProgressNotice, ProgressRing } from '../overlays/progress-bar'
 
+/** When a signal changes, only the part of a screen that has read it is drawn anew. */
+const Part = ({ draw }: { draw: () => ComponentChildren }) => <>{draw()}</>
+
 /**
  * The base of every screen: frame with tool-bar, body and bottom bar, the phone's back key, the connection, the first
  * work after the first frame. A screen says what it shows and changes what it needs to.
@@ -164,15 +167,15 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
     return (
       <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
         {name && <h1 class="sr-only">{name}</h1>}
-        {this.getToolBar()}
+        <Part draw={() => this.getToolBar()} />
         <Body
           ref={this.body}
           class={this.scrolls ? 'relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain' : ''}
         >
-          {this.getBody()}
+          <Part draw={() => this.getBody()} />
         </Body>
-        {this.getFloatingActionButton()}
-        {this.getBottomBar()}
+        <Part draw={() => this.getFloatingActionButton()} />
+        <Part draw={() => this.getBottomBar()} />
         {this.showLoader.value && (
           <div class="comes fades lasting absolute inset-0 z-20 flex items-center justify-center bg-black/26">
             <ProgressRing />
