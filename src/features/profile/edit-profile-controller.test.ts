@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { watchMarketSide } from '../../backend/market-side'
 import { takeOverProfileDocument } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
-import { signedOut } from '../../core/session'
+import { logOutUser, signedOut } from '../../core/session'
 import { zorviAppRoles } from '../../ui/cards/role-card'
 import { EditProfileController } from './edit-profile-controller'
 
@@ -37,8 +38,10 @@ function open(profile: object) {
   return new EditProfileController()
 }
 
+watchMarketSide()
+
 beforeEach(() => {
-  localStorage.clear()
+  logOutUser()
   sent.length = 0
   isAnswerLost = false
   Object.assign(AppPreferences, { userId: '7', apiToken: 'token', analyticsDisabled: true })

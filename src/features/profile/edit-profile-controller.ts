@@ -6,7 +6,7 @@ import type { LocationModel } from '../../backend/records/location-model'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import type { Outcome } from '../../core/outcome'
-import { logOutUser } from '../../core/session'
+import { currentSession } from '../../core/session'
 import { Submit } from '../../core/submit'
 import { storedUpload } from '../../core/upload-list'
 import { homeDataChanged } from '../../navigation/home-intents'
@@ -119,17 +119,13 @@ export class EditProfileController {
     })
   }
 
-  /** On the other side of the market everything is different: whoever changes there signs in again. */
+  /** Ends the session of a trader who has changed the side of the market. */
   readonly save = new Submit(async (): Promise<Outcome<unknown>> => {
-    const { role } = this.profile
+    const session = currentSession()
     const changes = this.getChanges()
     this.tellSubmit(changes)
     const outcome = await editOwnProfile('all', changes)
-    if (outcome.status === 'ended') return outcome
-    if (this.profile.role !== role) {
-      logOutUser()
-      return { status: 'ended' }
-    }
+    if (session.isOver) return { status: 'ended' }
     if (outcome.status === 'done') homeDataChanged.emit()
     return outcome
   }).run
