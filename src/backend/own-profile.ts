@@ -35,13 +35,24 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
     super(userData.peek())
   }
 
-  readonly reload = () => this.ask(askForProfile, takeOverProfileDocument)
+  private arrival?: Promise<void>
+
+  readonly reload = () => {
+    this.arrival = this.ask(askForProfile, takeOverProfileDocument)
+    return this.arrival
+  }
 
   readonly retry = this.reload
 
   /** Whether it is as the back end has it now: what a form shows is sent back with it. */
   get isCurrent() {
     return !this.isLoading.peek() && !this.failure.peek() && this.hasAnswer.peek() && userData.peek() !== undefined
+  }
+
+  /** Waits for the answer that is on its way, and asks only where there is none. False when it can't be had. */
+  readonly bringUpToDate = async () => {
+    if (!this.isCurrent) await (this.isLoading.peek() ? this.arrival : this.reload())
+    return this.isCurrent
   }
 }
 

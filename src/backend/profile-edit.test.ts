@@ -73,6 +73,18 @@ test('every screen has a saved change at once, and a refused one never', async (
   expect(ownProfile.value.value?.firstName).toBe('Usha')
 })
 
+test('a photo that is stored while commodities are being saved brings none of them back', async () => {
+  const businessItems = ownProfile.value.value!.businessItems.slice(0, 1)
+  await Promise.all([
+    editOwnProfile('commodities', { businessItems }),
+    editOwnProfile('all', { profileImage: 'https://store/2.jpg' }),
+  ])
+  expect(changes).toMatchObject([
+    { business_items: [12] },
+    { business_items: [12], profile_image: 'https://store/2.jpg' },
+  ])
+})
+
 test('after a lost answer the profile says whether the change was made', async () => {
   answer = lose
   held = {} as typeof profile
@@ -85,11 +97,13 @@ test('after a lost answer the profile says whether the change was made', async (
   expect([AppPreferences.userRole, readDocument('userSelfDataKeyGet').role]).toEqual(['la', 'la'])
 })
 
-test('a form knows whether it shows the profile as it is now', async () => {
-  const arrival = ownProfile.reload()
+test('a form knows whether it shows the profile as it is now, and asks for it once', async () => {
+  const fetching = vi.spyOn(globalThis, 'fetch')
+  void ownProfile.reload()
   expect(ownProfile.isCurrent).toBe(false)
-  await arrival
-  expect(ownProfile.isCurrent).toBe(true)
+  expect(await ownProfile.bringUpToDate()).toBe(true)
+  expect(fetching).toHaveBeenCalledTimes(1)
+  fetching.mockRestore()
   held = {} as typeof profile
   await ownProfile.reload()
   expect([ownProfile.isCurrent, ownProfile.value.value?.firstName]).toEqual([false, 'Asha'])

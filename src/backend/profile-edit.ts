@@ -1,5 +1,6 @@
 import { AppPreferences } from '../core/app-preferences'
 import { done, type Outcome } from '../core/outcome'
+import { currentSession } from '../core/session'
 import { ownProfile, takeOverProfile } from './own-profile'
 import { getDisplayAddress } from './records/district'
 import type { UserProfileData } from './records/user-profile-data'
@@ -30,14 +31,8 @@ export type EditProfileType = keyof typeof bodies
 const isSame = (one: object, other: object) =>
   JSON.stringify({ ...one, location: '' }) === JSON.stringify({ ...other, location: '' })
 
-/**
- * Changes the trader's own profile. Where the answer is lost, the profile itself says whether that was done; what else
- * it says is taken over in any case.
- */
-export async function editOwnProfile(
-  type: EditProfileType,
-  changes: Partial<UserProfileData>,
-): Promise<Outcome<unknown>> {
+/** Where the answer is lost, the profile itself says whether it was done; what else it says is taken over in any case. */
+async function send(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const { userData } = UserProfileSingleton
   const describe = bodies[type]
   const wanted = describe({ ...userData.peek()!, ...changes })
@@ -48,4 +43,17 @@ export async function editOwnProfile(
   const now = userData.peek()
   if (!ownProfile.isCurrent || !now) return { status: 'unanswered' }
   return isSame(describe(now), wanted) ? done(undefined) : { status: 'failed' }
+}
+
+let lastEdit: Promise<unknown> = Promise.resolve()
+
+/**
+ * Changes the trader's own profile, one change after the other: a new photo, which comes whenever it is stored, sends
+ * along all that the change before it has left.
+ */
+export function editOwnProfile(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
+  const session = currentSession()
+  const edit = lastEdit.then(() => (session.isOver ? ({ status: 'ended' } as const) : send(type, changes)))
+  lastEdit = edit.catch(() => {})
+  return edit
 }

@@ -70,8 +70,7 @@ export class ViewProfileScreen extends BaseScreen {
 
   /** Opens a form once it can show the profile as it is now. */
   private async openForm(open: () => void) {
-    if (!ownProfile.isCurrent) await withLoader(ownProfile.reload())
-    if (ownProfile.isCurrent) open()
+    if (ownProfile.isCurrent || (await withLoader(ownProfile.bringUpToDate()))) open()
     else showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
   }
 
