@@ -1,5 +1,5 @@
 import { Plus } from 'lucide-preact'
-import { isAccountInDoubt, tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
+import { tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
 import { getBankDetails } from '../../backend/rest-client/bank-and-kyc'
 import { Loadable } from '../../core/loading'
 import { addBankAccountIntent } from '../../navigation/bank-intents'
@@ -21,17 +21,20 @@ export class PartyAccountsTab extends PartyTab {
   private readonly accounts = new Loadable(() => getBankDetails(this.userId))
 
   override follow() {
-    return [this.accounts.value.subscribe((accounts = []) => tellSeenAccounts(this.userId, accounts))]
+    return [
+      // Also a payment may have brought an account.
+      this.props.renewed.listen(this.accounts.reload),
+      this.accounts.value.subscribe((accounts = []) => tellSeenAccounts(this.userId, accounts)),
+    ]
   }
 
   override onScreenReady() {
     void this.accounts.reload()
   }
 
-  private readonly add = async () => {
+  private readonly add = () => {
     sendGlobalEvent('app_bank_details_add_account', 'CLICK', { screen })
-    const added = await addBankAccountIntent({ screen, userId: this.userId })
-    if (added || isAccountInDoubt()) await this.accounts.reload()
+    return addBankAccountIntent({ screen, userId: this.userId })
   }
 
   override getBody() {
