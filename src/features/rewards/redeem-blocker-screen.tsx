@@ -1,4 +1,4 @@
-import { AppPreferences } from '../../core/app-preferences'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { checkKycStatus } from '../../navigation/kyc-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -6,14 +6,24 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { LockedRewardPicture } from './pictures'
 import { RedeemChoice, RedeemPage } from './redeem-page'
 
-/** Rewards are paid out only after the KYC. */
+/** Rewards are paid out only after the KYC. Once that is known to be done, the page has nothing more to say. */
 export class RedeemBlockerScreen extends BaseScreen {
-  override onScreenReady() {
-    sendGlobalEvent('app_referral_redeem_kyc_screen', 'CLICK', { reason: 'no_kyc' })
+  private stopWaiting?: () => void
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.stopWaiting = UserProfileSingleton.userData.subscribe((profile) => {
+      if (profile?.kyc === 'APPROVED') this.context?.close()
+    })
   }
 
-  override onResume() {
-    if (AppPreferences.kycStatus) this.context?.close()
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.stopWaiting?.()
+  }
+
+  override onScreenReady() {
+    sendGlobalEvent('app_referral_redeem_kyc_screen', 'CLICK', { reason: 'no_kyc' })
   }
 
   private readonly completeKyc = () => {
