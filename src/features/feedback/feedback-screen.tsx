@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals'
 import { ThumbsUp, X } from 'lucide-preact'
 import { after } from '../../core/after'
+import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { FeedbackProps } from '../../navigation/feedback-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { isConnected } from '../../platform/connection'
 import { launchMarketPlace } from '../../platform/launchers'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -51,7 +51,7 @@ export class FeedbackScreen extends BaseScreen<FeedbackProps> {
   private async criticise() {
     const mistake = this.controller.findMistake()
     if (mistake) return showToast(getString(mistake))
-    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
+    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
     this.sendSubmitEvent()
     const outcome = await this.controller.sendFeedback.run()
     if (!outcome) return

@@ -1,10 +1,10 @@
 import { CirclePlus } from 'lucide-preact'
 import { Component } from 'preact'
+import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { addFile, retryUpload } from '../../ui/photos/add-file'
@@ -25,7 +25,7 @@ interface Props {
 export class KycPhotoTile extends Component<Props> {
   private readonly add = async () => {
     const { screen, sheetTitle } = this.props.photo
-    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
+    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
     await addFile(this.props.list, { screen, title: sheetTitle, isCropped: true })
   }

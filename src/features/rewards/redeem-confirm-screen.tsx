@@ -2,7 +2,6 @@ import { showToast } from '../../core/messages'
 import { getFormattedAmount } from '../../core/money'
 import type { RedeemConfirmProps } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { isConnected } from '../../platform/connection'
 import { printf } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { CreationStrip } from '../../ui/cards/creation-strip'
@@ -35,7 +34,6 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
 
   private readonly redeem = async () => {
     sendGlobalEvent('app_referral_redeem_confirm_action', 'CLICK', { action: 'yes' })
-    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
     const outcome = await withLoader(this.controller.redeem())
     if (outcome?.status === 'done' || outcome?.status === 'refused')
       sendGlobalEvent('app_referral_redeem_confirm_submit', 'CLICK')
