@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import type { SandboxControl } from './support/sandbox'
 
 const card = /^cv_(supply|demand) {2}/
 
@@ -22,6 +23,24 @@ async function addPhoto(app: App) {
   await expect.poll(() => front(app, 'tv_remove').isEnabled()).toBe(true)
 }
 
+/** The post arrives, and until the function that comes back is called nobody can tell. */
+async function loseAnswer(sandbox: SandboxControl, kind: 'supply' | 'demand') {
+  const looking = { service: 'DS_FEED', path: '/*/post/all' } as const
+  // Before it is sent, he still learns what there is.
+  await sandbox.rule({ ...looking, times: 1 })
+  const mend = await sandbox.rule({ ...looking, status: 500 })
+  await sandbox.rule({ service: 'DS_FEED', method: 'POST', path: `/*/${kind}`, lost: true, times: 1 })
+  return mend
+}
+
+async function waitForDoubt(app: App) {
+  const lookOn = async () => {
+    await app.passTime(2000)
+    return frontPage(app).getByText('Your post may have been published.').count()
+  }
+  await expect.poll(lookOn).toBe(1)
+}
+
 async function search(app: App, text: string) {
   await front(app, 'tv_search_hint').tap()
   await front(app, 'etSearch').fill(text)
@@ -36,7 +55,6 @@ journey(
     await front(supplier, 'et_search_commodity').fill('tom')
     await supplier.passTime(400)
     await front(supplier, 'tv_commodity').getByText('Tomato').tap()
-    await front(supplier, 'tv_commodity').waitFor({ state: 'detached' })
     await front(supplier, 'et_variety').fill('Kashi Vishesh')
     await addPhoto(supplier)
     await front(supplier, 'et_min_amount').fill('1,850.50')
@@ -44,18 +62,10 @@ journey(
     await supplier.page.getByText('Please select unit for Selling Rate.').waitFor()
     await front(supplier, 'select_qty_unit').getByText('Quintal').first().tap()
 
-    const looking = { service: 'DS_FEED', path: '/*/post/all' } as const
-    // He looks what there is, and then nobody can tell any more.
-    await sandbox.rule({ ...looking, times: 1 })
-    const mend = await sandbox.rule({ ...looking, status: 500 })
-    await sandbox.rule({ service: 'DS_FEED', path: '/*/supply', lost: true, times: 1 })
+    const mend = await loseAnswer(sandbox, 'supply')
     await wait(supplier)
     await front(supplier, 'BTN_SUBMIT').tap()
-    const lookOn = async () => {
-      await supplier.passTime(2000)
-      return frontPage(supplier).getByText('Your post may have been published.').count()
-    }
-    await expect.poll(lookOn).toBe(1)
+    await waitForDoubt(supplier)
     await mend()
     await front(supplier, 'BTN_SUBMIT').tap()
     await front(supplier, 'tv_matching_buyer_supplier').getByText('Tomato').waitFor()
@@ -81,6 +91,20 @@ journey(
   },
   120_000,
 )
+
+journey('whoever can not be told whether his post is published finds it among his own', async ({ app, sandbox }) => {
+  await openMarket(app, 'ca')
+  await startPost(app)
+  await front(app, 'et_search_commodity').fill('Dragon fruit')
+  const mend = await loseAnswer(sandbox, 'demand')
+  await wait(app)
+  await front(app, 'BTN_SUBMIT').tap()
+  await waitForDoubt(app)
+  await mend()
+  await app.back()
+  await front(app, 'btn_my_posts').getByText('My Posts (1)').tap()
+  await frontPage(app).getByText('Dragon fruit').waitFor()
+})
 
 /** The first post in the market of somebody for whom customer care acts. */
 const managedPost = (app: App) =>

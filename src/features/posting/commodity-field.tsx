@@ -1,4 +1,4 @@
-import { Component } from 'preact'
+import { Component, createRef } from 'preact'
 import type { CommodityModel } from '../../backend/records/commodity-model'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -6,9 +6,13 @@ import { TextField } from '../../ui/fields/text-field'
 import { CommoditySuggestions } from './commodity-suggestions'
 import type { PostForm } from './post-form'
 
+/** Until then a tap on a name may still have to act. */
+const untilChosen = 300
+
 /** Which commodity it is: chosen from those that are suggested for a typed name, or left as it was typed. */
 export class CommodityField extends Component<{ form: PostForm }> {
   private readonly suggestions = new CommoditySuggestions()
+  private readonly place = createRef<HTMLDivElement>()
 
   override componentWillUnmount() {
     this.suggestions.close()
@@ -22,12 +26,14 @@ export class CommodityField extends Component<{ form: PostForm }> {
   private readonly choose = (commodity: CommodityModel) => {
     this.suggestions.close()
     this.props.form.chooseCommodity(commodity)
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    const { activeElement } = document
+    // In another field he may be typing already.
+    if (activeElement instanceof HTMLElement && this.place.current?.contains(activeElement)) activeElement.blur()
   }
 
   /** Whoever goes on to another field has said what he means. */
   private readonly leave = ({ relatedTarget }: FocusEvent) => {
-    if (relatedTarget instanceof HTMLInputElement) this.suggestions.close()
+    if (relatedTarget instanceof HTMLInputElement) setTimeout(this.suggestions.close, untilChosen)
   }
 
   private list() {
@@ -56,7 +62,7 @@ export class CommodityField extends Component<{ form: PostForm }> {
 
   override render({ form }: { form: PostForm }) {
     return (
-      <div class="relative" onFocusOut={this.leave}>
+      <div ref={this.place} class="relative" onFocusOut={this.leave}>
         <TextField
           id="et_search_commodity"
           controller={form.texts.commodity}

@@ -150,17 +150,16 @@ export class PostForm {
     }
   }
 
-  readonly publish = new Submit(async () => {
+  readonly publish = new Submit(() => {
     this.hasBeenSent = true
     if (this.state.peek() === 'new') this.day.value = getToday()
-    const outcome = await this.creation.run(this.wish.peek())
-    if (outcome.status === 'done') ownMarketChanged.emit()
-    return outcome
+    return this.creation.run(this.wish.peek())
   }).run
 
-  /** The photos of a post that was never sent belong to nothing. */
+  /** The photos of a post that was never sent belong to nothing. One that was may stand among his own. */
   readonly leave = () => {
     this.creation.leave()
-    if (!this.hasBeenSent) this.photos.drop()
+    if (this.hasBeenSent) ownMarketChanged.emit()
+    else this.photos.drop()
   }
 }
