@@ -31,7 +31,8 @@ journey('a buyer looks at an offer, calls about it, and finds it again', async (
   await expect
     .poll(() => sandbox.requests({ path: '/v2/account/callRecording/initiate' }))
     .toMatchObject([{ body: { source: 'ds_feed' }, reply: { response_code: 80 } }])
-  await front(app, 'btn_call').waitFor({ state: 'detached' })
+  // The sheet holds back until the call is connected, and closes itself.
+  await front(app, /^btn_call /).waitFor()
   await app.back()
 
   await front(app, 'btn_contacted').getByText('Contacted (1)').tap()
@@ -156,6 +157,12 @@ journey('a trader reads the whole market over a bad connection, each post once',
   await expect.poll(readOn).toBeGreaterThan(60)
   const names = await cards.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(names.length)
+
+  // However far down he is, he reads what he searches for from its beginning.
+  await front(app, 'tv_search_hint').tap()
+  await front(app, 'etSearch').fill('onion')
+  await app.passTime(600)
+  await expect.poll(() => cards.first().evaluate((card) => card.getBoundingClientRect().top)).toBeGreaterThan(0)
 })
 
 journey('what a managed client writes in his post can neither run nor look outside', async ({ app, sandbox }) => {

@@ -1,17 +1,13 @@
 import { signal } from '@preact/signals'
-import { mapOutcome, type Outcome } from '../../core/outcome'
+import type { Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { VoiceSearchController } from '../../platform/voice-search'
 import type { DSListDataModel, DSListItemModel } from './ds-list-item-model'
 import { feedStore } from './feed-store'
+import { getPostKey, toPostPage } from './post-page'
 
 type AskForPosts = (which: { page: number; searchValue: string }) => Promise<Outcome<DSListDataModel>>
-
-const pageSize = 20
-
-/** What tells posts apart. A buyer who always buys something may stand there without a post. */
-const getPostKey = ({ postId, owner, commodityName }: DSListItemModel) => postId || `${owner?.userId} ${commodityName}`
 
 /** Posts page by page: all of them, or those that a search finds. One text counts for all its pages. */
 export class PostSearch {
@@ -38,11 +34,7 @@ export class PostSearch {
     const [config, outcome] = await Promise.all([feedStore.load(), this.askForPosts({ page, searchValue })])
     if (config.status !== 'done') return config
     if (outcome.status === 'done' && searchValue) this.tellSearch(searchValue, outcome.value.results.length)
-    return mapOutcome(outcome, ({ results, count }) => ({
-      rows: results,
-      total: count,
-      isLast: page * pageSize >= count,
-    }))
+    return toPostPage(page, outcome)
   }
 
   private tellSearch(text: string, found: number) {

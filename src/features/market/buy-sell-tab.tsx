@@ -32,6 +32,7 @@ import { FeedTicker } from './feed-ticker'
 import { FeedVideos } from './feed-videos'
 import { FilterRow } from './filter-row'
 import { MarketFeedController } from './market-feed-controller'
+import { openPost } from './open-post'
 import { OtherPosts } from './other-posts'
 import { OwnLists } from './own-lists'
 import { PinnedWhileRising } from './pinned-while-rising'
@@ -57,7 +58,15 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stops = [this.controller.follow(), effect(this.followTarget), this.props.shownAgain.listen(this.startAgain)]
+    const { follow, found, filter } = this.controller
+    this.stops = [
+      follow(),
+      effect(this.followTarget),
+      this.props.shownAgain.listen(this.startAgain),
+      // What is searched for or filtered anew is read from its beginning.
+      found.text.subscribe(this.goToTop),
+      filter.subscribe(this.goToTop),
+    ]
   }
 
   override componentWillUnmount() {
@@ -79,9 +88,11 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   private readonly startAgain = () => {
     void this.controller.refresh()
-    // Only then does the tab lie in front, where it can be scrolled.
-    requestAnimationFrame(() => this.scrollToTop())
+    this.goToTop()
   }
+
+  /** Only then does the tab lie in front, where it can be scrolled. */
+  private readonly goToTop = () => void requestAnimationFrame(() => this.scrollToTop())
 
   /** A link that comes while other pages lie above waits for them, and one to a post for the units of its rate. */
   private readonly followTarget = () => {
@@ -94,6 +105,8 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   }
 
   private goTo(target: MarketTarget) {
+    // An open search would hide the filter with which he comes.
+    if (target.to === 'feed' || target.to === 'commodities') this.search.cancelSearch()
     switch (target.to) {
       case 'feed':
         return this.controller.applyFilter(target.filter)
@@ -120,24 +133,12 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     return this.controller.applyFilter({})
   }
 
-  private readonly openPost = (post: DSListItemModel) => {
-    const { postId, isGlobal, isManagedClient } = post
-    if (isGlobal) sendGlobalEvent('app_ds_feed_agent_select', 'CLICK')
-    else
-      sendGlobalEvent('app_ds_feed_post_select', 'CLICK', {
-        screen,
-        managed_client: isManagedClient ? 'yes' : 'no',
-        listing_id: postId,
-      })
-    return dsDetailScreenIntent({ postId, post })
-  }
-
   private readonly drawPost = (post: DSListItemModel) => (
     <DSFeedCard
       post={post}
       kind={this.controller.kind}
       screen={screen}
-      onTap={() => this.openPost(post)}
+      onTap={() => openPost(post, screen)}
       onCall={() => callOwner(post, post.isGlobal ? 'ds_feed_agent' : screen)}
     />
   )

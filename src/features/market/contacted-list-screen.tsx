@@ -1,10 +1,10 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { PostSearch } from '../../backend/market/post-search'
 import { getDSContactedListAPI } from '../../backend/rest-client/feed'
-import { dsDetailScreenIntent } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { callOwner } from './call-owner'
 import { DSFeedCard } from './ds-feed-card'
+import { openPost } from './open-post'
 import { PostListScreen } from './post-list-screen'
 
 const screen = 'ds_feed_contacted'
@@ -40,21 +40,12 @@ export class ContactedListScreen extends PostListScreen {
     sendGlobalEvent('app_ds_feed_contacted_refresh', 'CLICK')
   }
 
-  private openPost(post: DSListItemModel) {
-    sendGlobalEvent('app_ds_feed_post_select', 'CLICK', {
-      screen,
-      managed_client: post.isManagedClient ? 'yes' : 'no',
-      listing_id: post.postId,
-    })
-    return dsDetailScreenIntent({ postId: post.postId, post })
-  }
-
   protected override readonly drawPost = (post: DSListItemModel) => (
     <DSFeedCard
       post={post}
       kind={this.kind}
       screen={screen}
-      onTap={() => this.openPost(post)}
+      onTap={() => openPost(post, screen)}
       onCall={() => callOwner(post, screen)}
     />
   )

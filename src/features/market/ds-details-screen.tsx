@@ -1,6 +1,6 @@
 import { effect, untracked } from '@preact/signals'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
-import { dsDetailScreenIntent, type PostDetailsProps } from '../../navigation/market-intents'
+import type { PostDetailsProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { colorStatusBar } from '../../platform/status-bar'
 import { getString, type TextKey } from '../../texts/localization'
@@ -11,6 +11,7 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { PostCardShimmer } from '../../ui/skeletons/feed-shimmer'
 import { OtherCommoditiesCard, OtherPostCard } from './ds-my-post-card'
+import { openPost } from './open-post'
 import { PostDetailsController } from './post-details-controller'
 import { getPostScreen, PostDetailsView } from './post-details-view'
 import { PostHeader } from './post-header'
@@ -62,18 +63,9 @@ export class DSDetailsScreen extends BaseScreen<PostDetailsProps> {
     return this.controller.post.value.value?.commodityName ?? ''
   }
 
-  private readonly openOther = (post: DSListItemModel) => {
-    sendGlobalEvent('app_ds_feed_post_select', 'CLICK', {
-      screen: 'ds_feed_post',
-      managed_client: post.isManagedClient ? 'yes' : 'no',
-      listing_id: post.postId,
-    })
-    return dsDetailScreenIntent({ postId: post.postId, post, isOtherPost: true })
-  }
-
   private readonly drawOther = (other: DSListItemModel) => {
     const Card = this.controller.post.value.peek()?.isGlobal ? OtherCommoditiesCard : OtherPostCard
-    return <Card post={other} kind={this.controller.kind} onTap={() => this.openOther(other)} />
+    return <Card post={other} kind={this.controller.kind} onTap={() => openPost(other, 'ds_feed_post')} />
   }
 
   private otherPosts({ isGlobal }: DSListItemModel) {

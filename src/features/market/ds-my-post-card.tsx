@@ -1,5 +1,6 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import type { FeedKind } from '../../backend/market/feed-filter'
+import { capitalize } from '../../core/text-checks'
 import { Pressable } from '../../ui/buttons/pressable'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
@@ -60,7 +61,7 @@ export const DSMyPostCard = ({ post, kind }: Props) => (
       </span>
     )}
     <span data-testid="tv_commodity_with_variety">
-      <CommodityAndVariety post={post} />
+      <CommodityAndVariety post={{ ...post, commodityName: capitalize(post.commodityName) }} />
     </span>
     <RateRow post={post} kind={kind} />
     <QuantityRow post={post} />

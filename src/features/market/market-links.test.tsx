@@ -31,7 +31,8 @@ const call = async (method: string, path: string, body?: object) =>
 
 const openPost = vi.mocked(dsDetailScreenIntent)
 const host = document.createElement('div')
-const find = (id: string) => host.querySelector(`[data-testid="${id}"]`)
+/** On the latest page: one that is closed may still be sliding out. */
+const find = (id: string) => [...host.querySelectorAll<HTMLElement>(`[data-testid="${id}"]`)].at(-1)
 
 beforeEach(async () => {
   openPost.mockReset()
@@ -63,9 +64,11 @@ test('a link to a post waits for the units of its rate, and is followed once', a
   expect(marketTarget.value).toBeUndefined()
 })
 
-test('whoever comes back from other pages with a filter sees it, and can remove it', async () => {
+test('whoever comes back from other pages with a filter sees it, and can remove it, also where he has searched', async () => {
   const market = openMarket()
   await vi.waitUntil(() => find('btn_clear_filter'))
+  find('tv_search_hint')?.click()
+  await vi.waitUntil(() => find('etSearch'))
   pageStack.open(<p>The details of a post</p>)
   pageStack.open(<p>The form for another</p>)
   goToMarket({ to: 'feed', filter: { commodityName: 'Dragon fruit' } })

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import type { FeedKind } from '../../backend/market/feed-filter'
+import { getPostKey } from '../../backend/market/post-page'
 import type { Loadable } from '../../core/loading'
 import { getString, type TextKey } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
@@ -40,7 +41,7 @@ export const OtherPosts = ({ kind, searchText, posts, drawPost, screen, end }: P
             </h2>
           </div>
           {others.map((post, index) => (
-            <div key={post.postId}>
+            <div key={getPostKey(post)}>
               {drawPost(post)}
               <FeedVideos position={index + 1} screen={screen} />
             </div>

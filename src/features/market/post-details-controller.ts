@@ -1,22 +1,18 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { getFeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
+import { getPostKey, toPostPage } from '../../backend/market/post-page'
 import { getDemandListDataAPI, getDSPostDetailAPI, getSupplyListDataAPI } from '../../backend/rest-client/feed'
 import { Loadable } from '../../core/loading'
-import { done, mapOutcome, type Outcome } from '../../core/outcome'
-import { PagedList, type PageOf } from '../../core/paged-list'
+import { done, type Outcome } from '../../core/outcome'
+import { PagedList } from '../../core/paged-list'
 import type { PostDetailsProps } from '../../navigation/market-intents'
-
-const pageSize = 20
 
 /** One post of another trader, and what else he wants or offers. */
 export class PostDetailsController {
   readonly kind = getFeedKind()
   readonly post = new Loadable(() => this.load())
-  readonly otherPosts = new PagedList((page) => this.loadOthers(page), {
-    firstPage: 1,
-    keyOf: ({ postId }: DSListItemModel) => postId,
-  })
+  readonly otherPosts = new PagedList((page) => this.loadOthers(page), { firstPage: 1, keyOf: getPostKey })
 
   constructor(private readonly opener: PostDetailsProps) {
     this.post.value.value = opener.post
@@ -31,16 +27,12 @@ export class PostDetailsController {
     return config.status === 'done' ? outcome : config
   }
 
-  private async loadOthers(page: number): Promise<Outcome<PageOf<DSListItemModel>>> {
+  private async loadOthers(page: number) {
     const { commodityName, owner, isGlobal } = this.post.value.peek()!
     const which = { page, exclude: commodityName, user: owner?.userId ?? '' }
     const outcome = await (this.kind === 'DEMAND'
       ? getDemandListDataAPI({ ...which, guarantee: '0', global: isGlobal ? '1' : '0' })
       : getSupplyListDataAPI({ ...which, images: '0' }))
-    return mapOutcome(outcome, ({ results, count }) => ({
-      rows: results,
-      total: count,
-      isLast: page * pageSize >= count,
-    }))
+    return toPostPage(page, outcome)
   }
 }

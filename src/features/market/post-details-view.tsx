@@ -6,8 +6,8 @@ import { getRatings } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
+import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { Rating } from '../../ui/cards/rating'
-import { ServerHtml } from '../../ui/cards/server-html'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
@@ -80,17 +80,6 @@ const ContactPerson = ({ post }: Pick<Props, 'post'>) =>
     </p>
   )
 
-const CommodityDetails = ({ post }: Pick<Props, 'post'>) =>
-  post.isManagedClient &&
-  post.htmlData && (
-    <section class="border-line border-t pt-4">
-      <h2 class="caption12ptBold mb-2 text-ink-soft">{getString('commodityDetails').toUpperCase()}</h2>
-      <div data-testid="html_commodity_details">
-        <ServerHtml html={post.htmlData} mayQuoteTrader class="body2_14ptRegular text-ink" />
-      </div>
-    </section>
-  )
-
 /** All that a post says, with the ways to call its owner and to order. */
 export const PostDetailsView = ({ post, kind }: Props) => {
   const isForBuyer = kind === 'SUPPLY'
@@ -98,15 +87,21 @@ export const PostDetailsView = ({ post, kind }: Props) => {
   const hasQuantity = isForBuyer || !post.isGlobal
   return (
     <article class="bg-white">
-      <div class="flex min-h-4 items-center justify-between gap-2 pt-4 pl-4">
-        {!post.isGlobal && <PostedOn post={post} />}
-        {post.isGuaranteed && <GuaranteeRibbon />}
-        {!post.isGlobal && post.postNumber && post.postId && (
-          <span class="caption12ptMedium pr-4 text-ink" data-testid="tv_ds_post_id">
-            #{post.postNumber}
-          </span>
-        )}
-      </div>
+      {post.isGuaranteed && (
+        <div class="flex pt-4">
+          <GuaranteeRibbon />
+        </div>
+      )}
+      {!post.isGlobal && (
+        <div class="flex items-center justify-between gap-2 px-4 pt-4">
+          <PostedOn post={post} />
+          {post.postNumber && post.postId && (
+            <span class="caption12ptMedium text-ink" data-testid="tv_ds_post_id">
+              #{post.postNumber}
+            </span>
+          )}
+        </div>
+      )}
       <div class="flex flex-col gap-4 p-4">
         <div class="flex items-start gap-4">
           {!isForBuyer && !post.isGlobal && (
@@ -134,7 +129,7 @@ export const PostDetailsView = ({ post, kind }: Props) => {
           isEnabled={canBeCalled(post)}
           onTap={() => callOwner(post, screen)}
         />
-        <CommodityDetails post={post} />
+        {post.isManagedClient && <CommodityDetails html={post.htmlData} class="pt-4" />}
         {(post.isGlobal || post.orderAllowed) && canBeOrdered(post) && <AddOrderButton post={post} screen={screen} />}
       </div>
     </article>

@@ -41,6 +41,8 @@ export abstract class PostListScreen extends BaseScreen {
 
   override onScreenReady() {
     void this.found.posts.reload()
+    // What is searched for anew is read from its beginning.
+    this.found.text.subscribe(() => this.scrollToTop())
   }
 
   override getScreenColor() {

@@ -2,10 +2,11 @@ import { ArrowLeft, ChevronRight, CircleCheck } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { getFeedKind, getFeedPage } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
+import { getPostKey } from '../../backend/market/post-page'
 import { Loadable } from '../../core/loading'
 import { mapOutcome } from '../../core/outcome'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
-import { dsDetailScreenIntent, goToMarket, type PublishedPostProps } from '../../navigation/market-intents'
+import { goToMarket, type PublishedPostProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { formatString } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -19,6 +20,7 @@ import { PostCardShimmer } from '../../ui/skeletons/feed-shimmer'
 import { callOwner } from './call-owner'
 import { DSFeedCard } from './ds-feed-card'
 import { FeedVideos, VideoStrip } from './feed-videos'
+import { openPost } from './open-post'
 
 /** So many of those who may answer are shown at once. */
 const shownMatches = 4
@@ -79,15 +81,6 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
     sendGlobalEvent('app_ds_feed_success_back', 'CLICK')
   }
 
-  private readonly openPost = (post: DSListItemModel) => {
-    sendGlobalEvent('app_ds_feed_post_select', 'CLICK', {
-      screen: 'ds_feed_results',
-      managed_client: post.isManagedClient ? 'yes' : 'no',
-      listing_id: post.postId,
-    })
-    return dsDetailScreenIntent({ postId: post.postId, post })
-  }
-
   override getScreenColor() {
     return this.matches.state.value === 'empty' ? 'bg-white' : 'bg-ground'
   }
@@ -127,12 +120,12 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
       {this.header()}
       <DividerLine thickness={8} />
       {posts.map((post, index) => (
-        <div key={post.postId}>
+        <div key={getPostKey(post)}>
           <DSFeedCard
             post={post}
             kind={this.kind}
             screen="ds_feed_result"
-            onTap={() => this.openPost(post)}
+            onTap={() => openPost(post, 'ds_feed_results')}
             onCall={() => callOwner(post, 'ds_result_list')}
           />
           <FeedVideos position={index + 1} screen="ds_feed_result" />

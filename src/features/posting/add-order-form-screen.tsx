@@ -10,13 +10,14 @@ import { colorStatusBar } from '../../platform/status-bar'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { DividerLine } from '../../ui/cards/divider'
 import { TextField } from '../../ui/fields/text-field'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmOrderDetailsScreen } from './confirm-order-details-screen'
 import { getDecimalFormatters } from './decimal-formatters'
-import { CommodityDetails, PostCommodity } from './post-commodity'
+import { PostCommodity } from './post-commodity'
 import { PostOrderController } from './post-order-controller'
 import { UnitChips } from './unit-chips'
 
@@ -108,7 +109,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
           </dt>
           <dd class="subTitle1_16ptMedium">
             <span data-testid="tv_min_price">
-              {currencySymbol || '₹'} {getFormattedAmount(minPrice)}
+              {currencySymbol} {getFormattedAmount(minPrice)}
             </span>
             <span data-testid="tv_qty_unit">/{feedStore.unitName(rateUnit)}</span>
           </dd>
@@ -134,7 +135,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
         {this.price()}
         <DividerLine thickness={8} />
         <PostCommodity post={post} />
-        <CommodityDetails post={post} />
+        <CommodityDetails html={post.htmlData} class="p-4" />
       </>
     )
   }

@@ -4,6 +4,7 @@ import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerLine } from '../../ui/cards/divider'
 import { withLoader } from '../../ui/overlays/loader'
@@ -14,7 +15,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
 import { PhotoPicker } from '../../ui/photos/photo-picker'
 import { OrderPrice, OrderRoute, PostOwnerCard } from './order-facts'
-import { CommodityDetails, PostCommodity } from './post-commodity'
+import { PostCommodity } from './post-commodity'
 import type { PostOrderController } from './post-order-controller'
 
 interface Props {
@@ -118,7 +119,7 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
         <DividerLine thickness={8} />
         <PostCommodity post={post} />
         <OrderRoute controller={controller} />
-        <CommodityDetails post={post} />
+        <CommodityDetails html={post.htmlData} class="p-4" />
       </>
     )
   }

@@ -52,7 +52,7 @@ export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRa
         </dt>
         <dd class="subTitle1_16ptMedium mt-1">
           <span data-testid="tv_min_price">
-            {currencySymbol || '₹'}
+            {currencySymbol}
             {getFormattedAmount(minPrice)}/
           </span>
           <span data-testid="tv_qty_unit">{feedStore.unitName(rateUnit)}</span>

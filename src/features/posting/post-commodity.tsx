@@ -1,6 +1,5 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { getString } from '../../texts/localization'
-import { ServerHtml } from '../../ui/cards/server-html'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 
@@ -32,16 +31,3 @@ export const PostCommodity = ({ post: { commodityImage, commodityName, variety }
     </div>
   </div>
 )
-
-/** What the managed client says of the goods. */
-export const CommodityDetails = ({ post: { htmlData } }: Props) =>
-  htmlData && (
-    <section class="border-line border-t p-4">
-      <h2 class="caption12ptBold mb-2 text-ink-soft" data-testid="tv_commodity_details">
-        {getString('commodityDetails').toUpperCase()}
-      </h2>
-      <div data-testid="html_commodity_details">
-        <ServerHtml html={htmlData} mayQuoteTrader class="body2_14ptRegular text-ink" />
-      </div>
-    </section>
-  )

@@ -73,7 +73,7 @@ class RateChangesBottomSheet extends BaseSheet<Props> {
 
   private rate(kind: 'new' | 'old', { minPrice, rateUnit }: Pick<RateChangesModel, 'minPrice' | 'rateUnit'>) {
     const name = kind === 'new' ? 'updated_buying_rate' : 'old_buying_rate'
-    const price = `${this.props.post.currencySymbol || '₹'}${getFormattedAmount(minPrice)}`
+    const price = `${this.props.post.currencySymbol}${getFormattedAmount(minPrice)}`
     return <Rate label={name} id={name} price={price} unit={feedStore.unitName(rateUnit)} look={looks[kind]} />
   }
 
