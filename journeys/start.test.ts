@@ -1,4 +1,4 @@
-import { expect, journey } from './support/app'
+import { expect, front, journey } from './support/app'
 import type { SandboxControl } from './support/sandbox'
 
 /** How often the operator was told of something. */
@@ -88,6 +88,7 @@ journey('an update waits for the home screen, and lets the trader on where there
   await app.tap('tab_orders')
   await app.tap('tab_home')
   await app.tap('fab_add_order')
+  await front(app, 'select_agent_1').waitFor()
   await answer()
   await expect.poll(async () => (await sandbox.requests({ path: '/account/app/config' })).at(-1)?.status).toBe(200)
   await app.passTime(1500)
@@ -101,11 +102,12 @@ journey('an update waits for the home screen, and lets the trader on where there
 journey('what is said while the mark stands is shown when it has gone', async ({ app, sandbox }) => {
   await app.signIn('ca')
   await sandbox.rule({ service: 'LOCALIZE', reply: { response_code: 81 } })
-  await app.passTime(2000)
+  await app.page.clock.pauseAt(Date.now() + 60_000)
   await app.page.goto('/')
-  await expect.poll(() => sandbox.requests({ service: 'LOCALIZE' })).toMatchObject([{ status: 200 }])
-  await app.page.locator('#splash').waitFor()
-  expect(await app.page.getByText('Something Went Wrong!').count()).toBe(0)
-  await app.passTime(1900)
-  await app.page.getByText('Something Went Wrong!').waitFor()
+  // The home screen has been drawn under the mark: everything has been answered.
+  await app.find('tab_home').waitFor()
+  const message = app.page.getByText('Something Went Wrong!')
+  expect([await app.page.locator('#splash').count(), await message.count()]).toEqual([1, 0])
+  await Promise.all([message.waitFor(), app.page.clock.resume()])
+  expect(await app.page.locator('#splash').count()).toBe(0)
 })
