@@ -14,7 +14,7 @@ const bodies = {
   all: (profile: UserProfileData) => ({
     first_name: profile.firstName || null,
     business_name: profile.businessName || null,
-    location: getDisplayAddress(profile.district),
+    location: profile.district.districtId ? getDisplayAddress(profile.district) : null,
     business_items: getIds(profile),
     role: profile.role,
     is_farmer: profile.isFarmer,

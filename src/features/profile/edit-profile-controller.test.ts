@@ -78,11 +78,14 @@ test.each([
   expect([form.areNamesLocked, form.isBusinessNameLocked]).toEqual(isLocked)
 })
 
-test('a farm takes the place of the business, and a business that of the farm', async () => {
-  const form = open(buyer)
+test.each([
+  ['takes the place of the business', buyer, 'Farmer'],
+  ['keeps the name that it has got elsewhere', { ...grower, business_name: 'Green Acres' }, 'Green Acres'],
+])('a farm %s', async (_, profile, businessName) => {
+  const form = open(profile)
   form.role.value = farmer
   await form.save()
-  expect(sent).toMatchObject([{ role: 'la', is_farmer: true, business_name: 'Farmer' }])
+  expect(sent).toMatchObject([{ role: 'la', is_farmer: true, business_name: businessName }])
 })
 
 test.each([

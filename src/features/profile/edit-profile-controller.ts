@@ -97,11 +97,17 @@ export class EditProfileController {
     return mistakes.find(([isWrong]) => isWrong)?.[1]
   }
 
+  private getBusinessName() {
+    if (!this.isFarmer.peek()) return this.businessName.peek().trim()
+    // Somebody else may have given his farm a name, which stands in no field here.
+    return (this.profile.isFarmer && this.profile.businessName) || farm
+  }
+
   private getChanges() {
     const isFarmer = this.isFarmer.peek()
     return {
       firstName: this.name.peek().trim(),
-      businessName: isFarmer ? farm : this.businessName.peek().trim(),
+      businessName: this.getBusinessName(),
       role: this.role.peek()?.type ?? this.profile.role,
       isFarmer,
       // Of a new place the coordinates come with the answer.
