@@ -19,9 +19,10 @@ const buyer = { user_id: '7', role: 'ca' }
 const supplier = { user_id: '7', role: 'la' }
 
 test.each([
-  ['a supplier becomes a farmer', supplier, { ...supplier, is_farmer: true }, false],
-  ['customer care makes a supplier of a buyer', buyer, supplier, true],
-])('%s: signs in again %s', async (_, before, now, isOut) => {
+  ['a supplier who is a farmer now', supplier, { ...supplier, is_farmer: true }, false],
+  ['a buyer of whom nothing more is told', buyer, { user_id: '7' }, false],
+  ['a buyer whom customer care has made a supplier', buyer, supplier, true],
+])('%s', async (_, before, now, isOut) => {
   takeOverProfileDocument(before)
   takeOverProfileDocument(now)
   await Promise.resolve()

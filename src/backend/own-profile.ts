@@ -1,5 +1,6 @@
+import { AppPreferences } from '../core/app-preferences'
 import { writeDocument } from '../core/document-store'
-import type { JsonMap } from '../core/json-readers'
+import { type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import { Loading } from '../core/loading'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
 import { followTopics } from '../platform/push-topics'
@@ -20,10 +21,12 @@ export function takeOverProfile(profile: UserProfileData) {
 
 /** The same with what the back end says of him, whichever request has brought it. The next start finds it again. */
 export function takeOverProfileDocument(document: JsonMap): UserProfileData | undefined {
-  const profile = readUserProfileData(document)
-  if (!profile) return undefined
+  if (!nonNullNotEmpty(document)) return undefined
+  // One that doesn't name his side of the market leaves him on it.
+  const whole = { ...document, role: document.role || AppPreferences.userRole }
+  const profile = readUserProfileData(whole)!
   takeOverProfile(profile)
-  writeDocument('userSelfDataKeyGet', document)
+  writeDocument('userSelfDataKeyGet', whole)
   return profile
 }
 
