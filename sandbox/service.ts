@@ -15,6 +15,11 @@ export interface Ask<Who = Trader> {
   device: string
 }
 
+/** The sandbox speaks two of the app's languages. */
+export type Language = 'en' | 'hi'
+
+export const languageOf = ({ query }: Pick<Ask, 'query'>): Language => (query.lang === 'hi' ? 'hi' : 'en')
+
 interface Routes<Who> {
   [route: `${'GET' | 'POST' | 'PUT' | 'DELETE'} ${ServiceName} /${string}`]: (
     ask: Ask<Who>,

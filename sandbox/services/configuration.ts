@@ -1,5 +1,5 @@
 import { callerIdentity } from '../caller-identity'
-import { done, type SandboxService } from '../service'
+import { done, type Language, languageOf, type SandboxService } from '../service'
 import { encipheredGatewayKey, helpNumber } from '../settings'
 import { hasCreditLine } from '../world/credit-lines'
 import { unitNames } from '../world/units'
@@ -12,7 +12,12 @@ const paymentTerms =
   '<p>The money reaches the supplier’s bank within <b>two working days</b>. <a href="/pages/terms/">Terms</a></p>'
 const menuEntry = { is_visible: true, is_new: false }
 
-const configurationDocument = (world: World, trader: Trader) =>
+const feedbackTags: Record<Language, readonly string[]> = {
+  en: ['Easy to use', 'Mandi rates', 'Orders', 'Payments', 'Customer care'],
+  hi: ['चलाने में आसान', 'मंडी भाव', 'ऑर्डर', 'पेमेंट', 'कस्टमर केयर'],
+}
+
+const configurationDocument = (world: World, trader: Trader, language: Language) =>
   withChanges(trader, 'configuration', {
     help_contact: helpNumber,
     whatsapp_link: supportChat,
@@ -21,7 +26,7 @@ const configurationDocument = (world: World, trader: Trader) =>
     update_type: 0,
     disable_in_app_update: true,
     rating_threshold: 4,
-    feedback_tags: ['Easy to use', 'Mandi rates', 'Orders', 'Payments', 'Customer care'],
+    feedback_tags: feedbackTags[language],
     rating_actions: ratingActionsOf(world, trader),
     in_app_review_flag: false,
     allowed_call_recording: false,
@@ -48,7 +53,8 @@ const configurationDocument = (world: World, trader: Trader) =>
     faqs_setting: menuEntry,
     chat_with_us_setting: menuEntry,
     video_tutorials_setting: menuEntry,
-    cashback_earning_setting: menuEntry,
+    // Only buyers get some of their payments back.
+    cashback_earning_setting: { ...menuEntry, is_visible: trader.role === 'ca' },
     notification_setting: menuEntry,
     security_setting: menuEntry,
     app_gateway_api_key: encipheredGatewayKey,
@@ -77,6 +83,6 @@ export const configuration: SandboxService = {
       }),
   },
   signedIn: {
-    'GET APP /account/app/config': ({ world, trader }) => done(configurationDocument(world, trader)),
+    'GET APP /account/app/config': (ask) => done(configurationDocument(ask.world, ask.trader, languageOf(ask))),
   },
 }

@@ -1,6 +1,6 @@
 import { getMapCheckedDouble, getMapCheckedList, getMapCheckedString } from '../../src/core/json-readers'
 import { keepBill } from '../bills'
-import { type Ask, done, refused, type SandboxService } from '../service'
+import { type Ask, done, type Language, languageOf, refused, type SandboxService } from '../service'
 import { unitNames } from '../world/units'
 
 const expenses = [
@@ -25,15 +25,13 @@ const texts = {
   },
 }
 
-const expenseFields = (language: 'en' | 'hi') =>
+const expenseFields = (language: Language) =>
   expenses.map(({ api_key, max_amount_allowed: most, [language]: title }, index) => ({
     title,
     api_key,
     index: index + 1,
     ...(most > 0 && { max_amount_allowed: most, field_error: texts[language].expense(most.toLocaleString('en-IN')) }),
   }))
-
-const languageOf = ({ query }: Ask) => (query.lang === 'hi' ? 'hi' : 'en')
 
 function configuration(ask: Ask) {
   const language = languageOf(ask)

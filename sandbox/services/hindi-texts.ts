@@ -51,4 +51,15 @@ export const hindiTexts: Readonly<Record<string, string>> = {
   booked_by_buyer: 'खरीदार ने बुक किया',
   booked_by_supplier: 'सप्लायर ने बुक किया',
   truck_booked: 'ट्रक बुक हुआ',
+
+  '103_MP_CA_by_you': 'आपने जोड़ा',
+  '103_MP_CA_by_suplier': 'सप्लायर ने जोड़ा',
+  '103_MP_CA_by_buyer': 'खरीदार ने जोड़ा',
+
+  history: 'हिस्ट्री',
+  build: 'बिल्ड %s1',
+  role_change_message: 'आप अपना रोल नहीं बदल सकते, क्योंकि आपके पास ज़ोर्वी क्रेडिट लिमिट है या आप ग्लोबल CA हैं।',
+  contact_role_change_query: 'रोल बदलने के बारे में हमारी कस्टमर केयर से पूछें',
+  call_customer_care: 'कस्टमर केयर को कॉल करें',
+  contact_role_change_query_lbl: 'अपना रोल कैसे बदलें, यह जानने के लिए हमारी कस्टमर केयर टीम से बात करें।',
 }

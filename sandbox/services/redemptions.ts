@@ -1,5 +1,5 @@
 import { getMapCheckedString } from '../../src/core/json-readers'
-import { type Ask, forbidden, referralDone, referralRefused, type SandboxService } from '../service'
+import { type Ask, forbidden, languageOf, referralDone, referralRefused, type SandboxService } from '../service'
 import { logoOf } from '../world/branches'
 import { kept, type Trader, type World } from '../world/world'
 import { findOwnAccount } from './bank-accounts'
@@ -30,7 +30,7 @@ function refuseOthers({ trader, params }: Ask) {
 function getDetails(ask: Ask) {
   refuseOthers(ask)
   const { world, trader } = ask
-  const rewards = rewardsOf(world, trader)
+  const rewards = rewardsOf(world, trader, languageOf(ask))
   return referralDone({
     referral_reward: getRedeemableAmount(world, trader),
     currency_symbol: '₹',

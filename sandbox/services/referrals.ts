@@ -1,5 +1,13 @@
 import { getMapCheckedString } from '../../src/core/json-readers'
-import { type Ask, referralDone, referralRefused, refuseForeignId, type SandboxService } from '../service'
+import {
+  type Ask,
+  type Language,
+  languageOf,
+  referralDone,
+  referralRefused,
+  refuseForeignId,
+  type SandboxService,
+} from '../service'
 import { demoTraders, furnish, registeredTrader } from '../world/demo'
 import { registeredContacts } from '../world/phone-book'
 import { kept, type Trader, type World } from '../world/world'
@@ -59,19 +67,34 @@ export function bringTraders(world: World, { id }: Trader, count: number) {
   }
 }
 
+interface Step extends Record<Language, string> {
+  picture: string
+  isDone: (world: World, trader: Trader) => boolean
+}
+
 /** Who has been invited earns his friend the reward with his last step. */
-const steps: readonly [name: string, picture: string, isDone: (world: World, trader: Trader) => boolean][] = [
-  ['Joins Zorvi', 'invite', (_, trader) => trader.isRegistered],
-  ['Records an order', 'order', (world, trader) => world.ordersOf(trader).length > 0],
-  ['Makes a payment', 'reward', (world, trader) => world.paymentsOf(trader).length > 0],
+const steps: readonly Step[] = [
+  { en: 'Joins Zorvi', hi: 'ज़ोर्वी से जुड़े', picture: 'invite', isDone: (_, trader) => trader.isRegistered },
+  {
+    en: 'Records an order',
+    hi: 'ऑर्डर जोड़े',
+    picture: 'order',
+    isDone: (world, trader) => world.ordersOf(trader).length > 0,
+  },
+  {
+    en: 'Makes a payment',
+    hi: 'पेमेंट करे',
+    picture: 'reward',
+    isDone: (world, trader) => world.paymentsOf(trader).length > 0,
+  },
 ]
 
-export function rewardsOf(world: World, trader: Trader) {
+export function rewardsOf(world: World, trader: Trader, language: Language = 'en') {
   const own = referrals(world).filter(({ referrerId }) => referrerId === trader.id)
   return own.flatMap(({ referredId }) => {
     const referred = world.traderWithId(referredId)
     if (!referred) return []
-    const taken = steps.map(([name, , isDone]) => ({ name, status: isDone(world, referred) }))
+    const taken = steps.map((step) => ({ name: step[language], status: step.isDone(world, referred) }))
     const isEarned = taken.every(({ status }) => status)
     return {
       name: referred.name,
@@ -87,17 +110,22 @@ export function rewardsOf(world: World, trader: Trader) {
 export const earnedBy = (world: World, trader: Trader) =>
   rewardsOf(world, trader).reduce((sum, { earned }) => sum + earned, 0)
 
-const scheme = {
-  headline: `Earn ₹${referralReward} for every trader whom you bring`,
-  steps_summary: 'Three steps to your reward',
-  steps: steps.map(([name, picture], index) => ({
-    name,
-    image: `/pages/pictures/referral/${picture}.svg`,
+const headlines = {
+  en: [`Earn ₹${referralReward} for every trader whom you bring`, 'Three steps to your reward'],
+  hi: [`हर नए व्यापारी को जोड़ने पर ₹${referralReward} कमाएँ`, 'इनाम तक तीन कदम'],
+} as const
+
+const schemeIn = (language: Language) => ({
+  headline: headlines[language][0],
+  steps_summary: headlines[language][1],
+  steps: steps.map((step, index) => ({
+    name: step[language],
+    image: `/pages/pictures/referral/${step.picture}.svg`,
     position: index + 1,
   })),
   terms: [{ position: 1, name: 'Each trader can be invited once' }],
   terms_web_url: '/pages/terms/',
-}
+})
 
 /** Who earns well with invitations. The last entry stands for two. */
 const earners = [
@@ -112,7 +140,7 @@ export const referralCodes: SandboxService = {
     'GET APP /refer/validate/code/:code': (ask) =>
       referralDone({ valid: referrerWith(ask, ask.params.code!) !== undefined }),
     'POST APP /refer/create': createReferral,
-    'GET APP /refer/scheme': () => referralDone(scheme),
+    'GET APP /refer/scheme': (ask) => referralDone(schemeIn(languageOf(ask))),
     'GET APP /refer/list': () => referralDone(earners),
   },
 }
