@@ -33,6 +33,8 @@ export class Page<Result = unknown> {
 
   /** What a press of back does. The screen on the page may set its own. */
   onBack: () => void = () => this.close()
+  /** How often it has come back from under another page, sheet or dialog. Loaders don't count. */
+  readonly returns = signal(0)
   /** What lies open on the page and is closed before it, such as a search. Each tells whether it was open. */
   readonly closesFirst = new Set<() => boolean>()
   /** The full page above has been closed, and this one is in front again. */
@@ -158,6 +160,9 @@ export class PageStack {
     const isFull = (page: AnyPage) => page.isFull
     const front = left.findLast(isFull)
     const isShownAgain = front !== pages.findLast(isFull)
+    const hasContent = (page: AnyPage) => page.options.kind !== 'loader'
+    const top = left.findLast(hasContent)
+    if (top && top !== pages.findLast(hasContent)) top.returns.value++
     this.pages.value = left
     for (const page of closing.reverse()) page.finish(result)
     const holdsFrame = (page: AnyPage) => page.holdsFrame

@@ -7,7 +7,10 @@ interface Props {
   /** Without an action the surface answers to the finger and runs nothing. */
   onTap?: (() => unknown) | undefined
   isEnabled?: boolean | undefined
-  /** It creates, pays or cancels something: on a page that has just come it waits until the trader can have read it. */
+  /**
+   * It creates, pays or cancels something: on a page that has just come, or come back, it waits until the trader can
+   * have read it.
+   */
   isBinding?: boolean | undefined
   /** For one of several that can be chosen: whether it is. */
   isSelected?: boolean | undefined
@@ -21,17 +24,24 @@ interface Props {
 const untilAction = 100
 const untilNextTap = 1500
 
-const readPages = new WeakMap<AnyPage, Signal<boolean>>()
+interface Reading {
+  /** Counts from its last return. */
+  returns: number
+  state: Signal<boolean>
+}
+
+const readPages = new WeakMap<AnyPage, Reading>()
 
 /**
- * Whether a page has stood for a while since its first picture with something binding. Until then a tap was meant for
- * the page before.
+ * Whether a page has stood for a while since its first picture with something binding, or since what covered it was
+ * closed. Until then a tap was meant for the page before.
  */
 function isRead(page: AnyPage): boolean {
+  const returns = page.returns.value
   const known = readPages.get(page)
-  if (known) return known.value
+  if (known?.returns === returns) return known.state.value
   const state = signal(false)
-  readPages.set(page, state)
+  readPages.set(page, { returns, state })
   requestAnimationFrame(() =>
     setTimeout(() => {
       state.value = true
