@@ -81,5 +81,5 @@ journey('who logs out leaves nothing behind for the next trader on the same phon
   await app.tap('tab_orders')
   await sees(app, 'No Orders added by you')
   await app.tap('tab_counterparties')
-  await sees(app, 'No SuppliersAdded')
+  await sees(app, 'No Suppliers Added')
 })

@@ -49,7 +49,7 @@ const forEverybody: Banner[] = [
   {
     type: 5,
     title: ['Earn with every friend', 'हर दोस्त पर कमाई'],
-    body: ['Invite other traders to Zorvi.', 'दूसरे व्यापारियों को Zorvi पर बुलाएँ।'],
+    body: ['Invite other traders to Zorvi.', 'दूसरे व्यापारियों को ज़ोर्वी पर बुलाएँ।'],
     picture: 'gift',
     bg_card: '#FAE5EF',
   },
@@ -70,7 +70,7 @@ const forEverybody: Banner[] = [
   {
     type: 6,
     title: ['Talk to us', 'हमसे बात करें'],
-    body: ['Customer care is there from 7 am to 9 pm.', 'ग्राहक सेवा सुबह 7 से रात 9 बजे तक।'],
+    body: ['Customer care is there from 7 am to 9 pm.', 'कस्टमर केयर सुबह 7 से रात 9 बजे तक।'],
     picture: 'care',
     bg_card: '#E4F2FB',
     link: `tel:${helpNumber}`,
@@ -91,7 +91,7 @@ const forEverybody: Banner[] = [
   },
   {
     type: 4,
-    title: ['Zorvi on another phone', 'दूसरे फ़ोन पर Zorvi'],
+    title: ['Zorvi on another phone', 'दूसरे फ़ोन पर ज़ोर्वी'],
     body: ['How to install it.', 'इंस्टॉल कैसे करें।'],
     picture: 'paper',
     link: '/pages/store/',

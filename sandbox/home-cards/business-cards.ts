@@ -40,7 +40,7 @@ export const marketFigures: Card = (reader) => {
   const offers = postsOf(world).filter(({ kind }) => kind === (isBuyer(reader) ? 'SUPPLY' : 'DEMAND'))
   return figures(
     [places.length, say('Mandis', 'मंडियाँ')],
-    [commodities.length, say('Commodities', 'जिंस')],
+    [commodities.length, say('Commodities', 'फसलें')],
     [offers.length, isBuyer(reader) ? say('Offers today', 'आज के ऑफ़र') : say('Buyers today', 'आज के खरीदार')],
   )
 }
@@ -101,7 +101,7 @@ export const credit: Card = ({ world, trader, say }) => {
           ...picture('rupee-shield', 48, 48, 'rupee_shield_image'),
           title: say('Buy today, pay later', 'आज खरीदें, बाद में दें'),
           sub_title: isKnown
-            ? say('Call customer care to ask for credit.', 'क्रेडिट के लिए ग्राहक सेवा को कॉल करें।')
+            ? say('Call customer care to ask for credit.', 'क्रेडिट के लिए कस्टमर केयर को कॉल करें।')
             : say('Finish your KYC to ask for credit.', 'क्रेडिट के लिए अपना KYC पूरा करें।'),
           action: isKnown ? leadTo('launcher', `tel:${helpNumber}`) : leadTo('kyc_details'),
         },

@@ -80,7 +80,7 @@ export const firstParty: Card = (reader) => {
     title: isBuyer(reader)
       ? say('Add your first supplier', 'अपना पहला सप्लायर जोड़ें')
       : say('Add your first buyer', 'अपना पहला खरीदार जोड़ें'),
-    text: say('Then record orders and payments with him.', 'फिर उनके साथ ऑर्डर और भुगतान दर्ज करें।'),
+    text: say('Then record orders and payments with him.', 'फिर उनके साथ ऑर्डर और पेमेंट दर्ज करें।'),
     label: say('Add now', 'अभी जोड़ें'),
     route: 'counter_party',
   })
@@ -92,7 +92,7 @@ export const mainWork: Card = ({ isManagedClient, isFarmer, say }) => {
     return invitation({
       image: 'care',
       title: say('We do the writing for you', 'लिखने का काम हमारा'),
-      text: say('Tell customer care of your orders and payments.', 'अपने ऑर्डर और भुगतान ग्राहक सेवा को बताएँ।'),
+      text: say('Tell customer care of your orders and payments.', 'अपने ऑर्डर और पेमेंट कस्टमर केयर को बताएँ।'),
       label: say('Call us', 'कॉल करें'),
       route: 'ezorvi_create',
       colors: ['#247BC7', '#114D96'],

@@ -13,7 +13,7 @@ export const referral: Card = ({ say }) => ({
     ...picture('gift', 104, 96),
     share_message: say(
       'I record my orders and payments with Zorvi and see the rates of every mandi. Join me:',
-      'मैं Zorvi पर अपने ऑर्डर और भुगतान दर्ज करता हूँ और हर मंडी के भाव देखता हूँ। आप भी जुड़ें:',
+      'मैं ज़ोर्वी पर अपने ऑर्डर और पेमेंट दर्ज करता हूँ और हर मंडी के भाव देखता हूँ। आप भी जुड़ें:',
     ),
     button: { btn_text: say('Invite now', 'अभी बुलाएँ'), action: { event: 'app_home_refer' } },
     other: { text: say('See your rewards', 'अपने इनाम देखें'), action: leadTo('referral_details') },
@@ -33,7 +33,7 @@ export const invitePartners: Card = (reader) => {
       share_image: '/pages/pictures/home/invitation.jpg',
       share_message: say(
         'Let us keep our orders and payments on Zorvi, where both of us see them.',
-        'चलिए अपने ऑर्डर और भुगतान Zorvi पर रखें, जहाँ दोनों उन्हें देख सकें।',
+        'चलिए अपने ऑर्डर और पेमेंट ज़ोर्वी पर रखें, जहाँ दोनों उन्हें देख सकें।',
       ),
       button: { btn_text: say('Tell them', 'उन्हें बताएँ'), action: { event: 'app_home_invite' } },
     },
@@ -97,7 +97,7 @@ export const whatsApp: Card = ({ say }) => ({
   card_type: 5,
   content: {
     title: say('Updates on WhatsApp', 'WhatsApp पर अपडेट'),
-    sub_title: say('We write when an order or a payment comes.', 'ऑर्डर या भुगतान आने पर हम लिखेंगे।'),
+    sub_title: say('We write when an order or a payment comes.', 'ऑर्डर या पेमेंट आने पर हम लिखेंगे।'),
     ...picture('chat', 56, 64),
   },
 })

@@ -77,6 +77,9 @@ const additions: Record<string, Wording> = {
   },
 }
 
+/** Slips of the pen that the operator has put right. */
+const englishTexts = { textEmptyLoader: 'No Suppliers Added' }
+
 const slides: { id: string; title: Wording }[] = [
   {
     id: 'rates',
@@ -141,6 +144,7 @@ export const translations: SandboxService = {
               Object.entries({ ...texts, ...additions }).map(([key, wording]) => [key, wording[code]]),
             ),
             ...(code === 'hi' && hindiTexts),
+            ...(code === 'en' && englishTexts),
           },
         },
         intro: slides.map(({ id, title }) => ({
