@@ -7,6 +7,7 @@ import type { Outcome } from '../../core/outcome'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -19,7 +20,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmController } from './confirm-controller'
 import type { EZorviDraft } from './e-zorvi-draft'
 import { sendEZorviEvent } from './events'
-import { askToDiscardBill } from './questions'
+import { askToLeaveOrder } from './questions'
 
 interface Props {
   draft: EZorviDraft
@@ -31,8 +32,7 @@ interface Props {
 const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: 'orderSavedWithoutFiles' } as const
 
 const getReason = (outcome: Outcome<unknown>) =>
-  (outcome.status === 'refused' && outcome.message) ||
-  getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong')
+  (outcome.status === 'refused' && outcome.message) || getFailureReason(outcome)
 
 /** The last step: the bill as it will be, and the one tap that makes an order of it. */
 export class ConfirmScreen extends BaseScreen<Props> {
@@ -57,7 +57,7 @@ export class ConfirmScreen extends BaseScreen<Props> {
   /** Changed now, the bill would become a second order. */
   override async onBackPressed() {
     if (this.controller.state.peek() === 'new') super.onBackPressed()
-    else if (await askToDiscardBill()) this.props.onLeave()
+    else if (await askToLeaveOrder()) this.props.onLeave()
   }
 
   /** True once the bill is there, and he is too. */

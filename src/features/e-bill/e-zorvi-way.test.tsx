@@ -1,8 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { readEZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { readCommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
+import { homeDataChanged } from '../../navigation/home-intents'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import { EZorviDraft } from './e-zorvi-draft'
 import { EZorviWay } from './e-zorvi-way'
@@ -33,6 +35,8 @@ interface Ways {
   onContinue?: () => unknown
   onConfirm?: () => unknown
   onBack?: () => unknown
+  onCreated?: (order: CreatedOrder, address: string) => unknown
+  onLeave?: () => unknown
   step?: { goOn: () => unknown; goBack: () => unknown }
 }
 
@@ -51,8 +55,7 @@ async function walk(way: EZorviWay, taps: string) {
   return pageStack.pages.value.slice(1).map(({ view }) => names[(view.type as () => void).name])
 }
 
-function begin({ hasExpenses = true } = {}) {
-  const start = pageStack.openAlone(<p />)
+function begin({ hasExpenses = true, start = pageStack.openAlone(<p />) } = {}) {
   const config = readEZorviDynamicDataModel({ bilti_expense_allowed: hasExpenses })
   return new EZorviWay(new EZorviDraft('bilti', { config, creator: readUserProfileData({ user_id: '1' })! }), start)
 }
@@ -88,4 +91,18 @@ it('without a counterparty he stays at the kinds, without a commodity he is aske
 
 it('a kind without expenses leads from the lots to the review', async () => {
   expect(await walk(begin({ hasExpenses: false }), 'on on on')).toEqual(['party', 'date', 'lots', 'review'])
+})
+
+it.each([
+  ['the order is there', 1, ({ onCreated }: Ways) => onCreated!({ orderId: 'ZO7', orderNumber: 7 }, '/bill.pdf')],
+  ['he leaves it in doubt', 0, ({ onLeave }: Ways) => onLeave!()],
+])('%s: of the bill %i page is left, and the home screen below asks how he stands', async (_, count, end) => {
+  const home = pageStack.openAlone(<p />)
+  await walk(begin({ start: pageStack.open(<p />) }), 'on on on on on')
+  const refresh = vi.fn()
+  homeDataChanged.listen(refresh)
+  end(waysFrom(pageStack.top!))
+  expect(pageStack.pages.value).toHaveLength(count + 1)
+  expect(pageStack.pages.value[0]).toBe(home)
+  expect(refresh).toHaveBeenCalledOnce()
 })

@@ -58,6 +58,15 @@ export const askToDiscardBill = () =>
     secondary: 'ezorvi_module_back_secondary_cta',
   })
 
+/** The order of a bill may exist: true to leave it to his list of orders. */
+export const askToLeaveOrder = () =>
+  ask({
+    title: 'are_you_sure',
+    description: getString('orderMayBeSaved'),
+    primary: 'ezorvi_module_back_primary_cta',
+    secondary: 'ezorvi_module_back_secondary_cta',
+  })
+
 /** True to begin a bill of the other kind. */
 export const askToChangeKind = () =>
   ask({
