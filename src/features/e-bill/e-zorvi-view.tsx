@@ -62,7 +62,7 @@ export class EZorviView extends BaseScreen<EZorviViewProps> {
         />
         {order && (
           <div class="body2_14ptRegular bg-green-soft px-4 py-3 text-center text-ink" role="status">
-            <p>{getString('createOrderMessage')}</p>
+            <p class="text-balance">{getString('createOrderMessage')}</p>
             <p>
               {getString('orderId')}: <b>#{order.orderNumber}</b>
             </p>

@@ -139,7 +139,7 @@ class LotListEditScreen extends BaseScreen<Props> {
   private readonly drawLot = (lot: LotItem, index: number) => (
     <LotCard key={index} lot={lot} commodityName={this.props.draft.commodityName.value}>
       <DividerDottedLine class="mt-4 text-ink-faint" />
-      <div class="mt-3 flex justify-around gap-4">
+      <div class="mt-3 flex flex-wrap justify-around gap-x-4">
         <Pressable id={`edit_${index}`} onTap={() => this.edit(lot)} class="px-4 py-1">
           <TextWithIcon
             title={getString('edit')}

@@ -49,6 +49,8 @@ export class Showcase extends Component<Props, State> {
 
   override componentDidUpdate(_: Props, before: State) {
     if (this.state.place && !before.place) this.layer.current?.focus({ preventScroll: true })
+    // Below the window neither the field nor its button could be reached.
+    if (this.isActive && !this.state.place) this.target.current?.scrollIntoView({ block: 'center' })
     this.measure()
   }
 
