@@ -53,6 +53,11 @@ class BillPaper {
 
   private readonly of = (key: string, map = this.bill.content) => getMapCheckedString(map, key)
 
+  /** What a supplier writes before the buyer has sold the goods. */
+  private get isEstimate() {
+    return this.of('creator_role') === 'la' && this.of('commission_type') === this.text.ezorvi_type_commission
+  }
+
   private get width() {
     return this.paper.width - 2 * left
   }
@@ -105,8 +110,9 @@ class BillPaper {
     this.paper.write(this.of('name', lot), { x: left, y, width: half, size: 11 })
     const total = getFormattedAmountWithRupeeSymbol(this.of('total', lot))
     this.paper.write(total, { x: left + half, y, width: this.width - half, size: 11, isAtRight: true })
+    const packets = this.of('number_of_packets', lot)
     const figures = [
-      `${getFormattedAmount(this.of('number_of_packets', lot))} ${this.text.packets}`,
+      `${getFormattedAmount(packets)} ${packets === '1' ? this.text.packet : this.text.packets}`,
       `${getFormattedAmount(this.of('packet_weight', lot))} ${unit('packet_weight_unit')}`,
       `${getFormattedAmountWithRupeeSymbol(this.of('price', lot))} / ${unit('price_unit')}`,
     ]
@@ -126,7 +132,7 @@ class BillPaper {
   }
 
   draw() {
-    const { text } = this
+    const { text, isEstimate } = this
     this.row(text.zorvi_date, this.of('zorvi_date'))
     if (this.of('truck_detail')) this.row(text.truck_number, this.of('truck_detail'))
     this.line()
@@ -134,13 +140,17 @@ class BillPaper {
     this.line()
     for (const lot of getMapCheckedList(this.bill.content, 'lots', (one) => one)) this.lot(lot)
     this.line()
-    this.row(text.total_packets, this.of('total_packets'))
-    this.amount(text.total_commodities_value, 'total_commodities_value')
+    this.row(text.total_packets, getFormattedAmount(this.of('total_packets')))
+    this.amount(isEstimate ? text.tentative_commodities_value : text.total_commodities_value, 'total_commodities_value')
     this.expenses()
     const deductions = this.of('total_expenses_value')
     if (deductions !== '0') this.row(text.total_expenses_value, `-${getFormattedAmountWithRupeeSymbol(deductions)}`)
     this.line()
-    this.amount(text.total_payable_amount_in_number, 'total_payable_amount', 13)
+    this.amount(
+      isEstimate ? text.tentative_payable_amount : text.total_payable_amount_in_number,
+      'total_payable_amount',
+      13,
+    )
     return this.paper.finish()
   }
 }
