@@ -1,19 +1,11 @@
-import { effect, signal, untracked } from '@preact/signals'
+import { signal } from '@preact/signals'
 import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
-import { feedStore } from '../../backend/market/feed-store'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
-import {
-  dsApplyFilterScreenIntent,
-  dsDetailScreenIntent,
-  type MarketProps,
-  type MarketTarget,
-  marketTarget,
-} from '../../navigation/market-intents'
-import { pageStack } from '../../navigation/page-stack'
+import { dsApplyFilterScreenIntent, type MarketProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
@@ -31,6 +23,7 @@ import { PromptAtEnd, PromptBetween, standsBetween, startPostFromFeed } from './
 import { FeedTicker } from './feed-ticker'
 import { FeedVideos } from './feed-videos'
 import { FilterRow } from './filter-row'
+import { followMarketTarget } from './follow-target'
 import { MarketFeedController } from './market-feed-controller'
 import { openPost } from './open-post'
 import { OtherPosts } from './other-posts'
@@ -61,7 +54,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     const { follow, found, filter } = this.controller
     this.stops = [
       follow(),
-      effect(this.followTarget),
+      followMarketTarget({ page: this.context, controller: this.controller, search: this.search }),
       this.props.shownAgain.listen(this.startAgain),
       // What is searched for or filtered anew is read from its beginning.
       found.text.subscribe(this.goToTop),
@@ -94,31 +87,6 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   /** Only then does the tab lie in front, where it can be scrolled. */
   private readonly goToTop = () => void requestAnimationFrame(() => this.scrollToTop())
 
-  /** A link that comes while other pages lie above waits for them, and one to a post for the units of its rate. */
-  private readonly followTarget = () => {
-    const target = marketTarget.value
-    const isInFront = pageStack.pages.value.findLast(({ isFull }) => isFull) === this.context
-    const isSetUp = feedStore.value.value !== undefined
-    if (!target || !isInFront || !(isSetUp || target.to === 'feed' || target.to === 'commodities')) return
-    marketTarget.value = undefined
-    untracked(() => this.goTo(target))
-  }
-
-  private goTo(target: MarketTarget) {
-    // An open search would hide the filter with which he comes.
-    if (target.to === 'feed' || target.to === 'commodities') this.search.cancelSearch()
-    switch (target.to) {
-      case 'feed':
-        return this.controller.applyFilter(target.filter)
-      case 'commodities':
-        return this.controller.showCommodities(target.ids)
-      case 'post':
-        return dsDetailScreenIntent({ postId: target.postId })
-      case 'requirement':
-        return startPostFromFeed('ds_feed_list_floating')
-    }
-  }
-
   private readonly openFilter = async () => {
     sendGlobalEvent('app_ds_feed_filter', 'CLICK')
     const { kind, filter, applyFilter } = this.controller
@@ -129,7 +97,6 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   private readonly clearFilter = () => {
     if (!isOnline.peek()) return showToast(getString('noInternetConnection'))
     sendGlobalEvent('app_ds_feed_filter_clear', 'CLICK')
-    this.search.cancelSearch()
     return this.controller.applyFilter({})
   }
 

@@ -14,7 +14,8 @@ import { mapOutcome } from '../../core/outcome'
 /** What the phone knows of the commodities with these ids. */
 async function findCommodities(ids: readonly string[]): Promise<CommodityPickerModel[]> {
   const all = await getCommoditiesList()
-  return ids.map(
+  // A link may bring anything.
+  return ids.filter(Number).map(
     (id) =>
       all.find((commodity) => String(commodity.id) === id) ?? {
         id: Number(id),

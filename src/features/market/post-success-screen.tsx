@@ -60,7 +60,7 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
     void this.matches.reload()
     this.stopWatching = this.matches.state.subscribe((state) => {
       if (state === 'ready') sendGlobalEvent('app_ds_feed_result_screen', 'PAGE_LOAD')
-      if (state === 'empty') sendGlobalEvent('app_ds_feed_success_screen', 'PAGE_LOAD')
+      else if (state !== 'loading') sendGlobalEvent('app_ds_feed_success_screen', 'PAGE_LOAD')
     })
     showFeedbackDialog('DEMAND_SUPPLY_CREATED', 'ds_feed')
   }
@@ -81,8 +81,13 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
     sendGlobalEvent('app_ds_feed_success_back', 'CLICK')
   }
 
+  /** That matches didn't come is no news here: he would take it for his post. */
+  private get isWithoutMatches() {
+    return !['loading', 'ready'].includes(this.matches.state.value)
+  }
+
   override getScreenColor() {
-    return this.matches.state.value === 'empty' ? 'bg-white' : 'bg-ground'
+    return this.isWithoutMatches ? 'bg-white' : 'bg-ground'
   }
 
   override getToolBar() {
@@ -157,9 +162,13 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
     return (
       <>
         {this.thanks()}
-        <LoadStateView source={this.matches} skeleton={<PostCardShimmer />} empty={this.wayBack()}>
-          {this.drawMatches}
-        </LoadStateView>
+        {this.isWithoutMatches ? (
+          this.wayBack()
+        ) : (
+          <LoadStateView source={this.matches} skeleton={<PostCardShimmer />}>
+            {this.drawMatches}
+          </LoadStateView>
+        )}
       </>
     )
   }
