@@ -12,3 +12,8 @@ export function tellFailure(outcome: Outcome<unknown>) {
   const message = outcome.status === 'refused' && outcome.message
   showToast(message || (outcome.status === 'unanswered' ? getString('mayHaveWorked') : getFailureReason(outcome)))
 }
+
+/** The same where a strip above says whether it has worked: only what he can do something about. */
+export function tellRefusal(outcome: Outcome<unknown> | undefined) {
+  if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message)) tellFailure(outcome)
+}

@@ -3,18 +3,18 @@ import { type ComponentChildren, createRef } from 'preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { showToast } from '../../core/messages'
-import type { UploadFileModel } from '../../core/upload-list'
 import { partyDetailsIntent } from '../../navigation/party-intents'
 import { makePaymentIntent, type NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
+import { tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { retryUpload } from '../../ui/photos/add-file'
+import { checkArrival } from '../../ui/photos/add-file'
 import { AmountField } from './amount-field'
 import { FormStep, scrollTo, shake } from './form-step'
 import { MissedStep } from './missed-step'
@@ -71,24 +71,15 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     else super.onBackPressed()
   }
 
-  /** The order takes only what is stored: whatever is missing goes on its way again. */
-  private waitForPhotos(missing: readonly UploadFileModel[]) {
-    scrollTo(this.places.photos)
-    showToast(getString('wait_until_photo_added_toast'))
-    for (const photo of missing) if (photo.state === 'failed') void retryUpload(this.controller.photos, photo)
-  }
-
   private readonly goOn = async () => {
     const { controller } = this
-    const missingPhotos = controller.photos.files.peek().filter(({ state }) => state !== 'stored')
-    if (missingPhotos.length > 0) return this.waitForPhotos(missingPhotos)
+    if (!checkArrival(controller.photos)) return scrollTo(this.places.photos)
     sendGlobalEvent('app_add_payment_submit', 'CLICK')
     void hideSoftKeyboard()
     const outcome = await withLoader(controller.createOrder())
     if (outcome?.status === 'done') return this.pay(outcome.value)
     // Whatever else has happened is said above the form.
-    if (outcome?.status === 'offline') showToast(getString('noInternetMessage'))
-    if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
+    tellRefusal(outcome)
   }
 
   /** Whichever way he leaves the payment, the form is over. Unpaid, the order waits at its counterparty. */

@@ -1,7 +1,7 @@
 import { isSameRate } from '../../backend/market/rate-changes-model'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
-import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
@@ -63,10 +63,9 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
 
   private readonly confirm = async () => {
     const { controller } = this.props
-    const facts = { managed_client: this.isClientManaged }
-    sendGlobalEvent('app_ds_feed_order_confirm_submit', 'CLICK', { ...facts })
+    sendGlobalEvent('app_ds_feed_order_confirm_submit', 'CLICK', { managed_client: this.isClientManaged })
     sendGlobalEvent('app_ds_feed_order_add_photos_submit', 'CLICK', {
-      ...facts,
+      managed_client: this.isClientManaged,
       count: String(controller.photos.files.peek().length),
     })
     // What may exist already goes out again as it was.
@@ -84,8 +83,7 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
       })
       onCreated(outcome.value)
       // Whatever else has happened is said above the order.
-    } else if (outcome?.status === 'offline') showToast(getString('noInternetMessage'))
-    else if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
+    } else tellRefusal(outcome)
   }
 
   override getToolBar() {

@@ -10,6 +10,7 @@ import { locationPickerIntent } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { colorStatusBar } from '../../platform/status-bar'
+import { tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
@@ -70,8 +71,7 @@ export class NewDemandSupplyScreen extends BaseScreen {
     if (outcome?.status === 'done')
       publishedPostIntent({ commodityName: form.texts.commodity.peek().trim(), commodityId: form.commodityId.peek() })
     // Whatever else has happened is said above the form.
-    else if (outcome?.status === 'offline') showToast(getString('noInternetMessage'))
-    else if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
+    else tellRefusal(outcome)
   }
 
   override getToolBar() {
