@@ -63,10 +63,11 @@ const sideOf = (world: World, id: string) => world.traderWithId(id)!
 /** A row of the GraphQL service, which sends places and files as texts. */
 export function orderRow(world: World, order: Order, language: string) {
   const { url, commodity_name: names } = commodityItem(commodityWithId(order.commodityId)!)
+  const script = language === 'hi' ? 'hi' : 'en'
   const party = (id: string) => {
     const trader = sideOf(world, id)
     const place = placeWithId(trader.placeId)
-    const district = { district_id: place?.id, name: place?.city.en, state_name: place?.state.en }
+    const district = { district_id: place?.id, name: place?.city[script], state_name: place?.state[script] }
     return { ...traderItem(trader), district: JSON.stringify(district) }
   }
   return {
