@@ -7,11 +7,11 @@ import { getPrice, getPriceRange, nameDay } from './rate-wording'
 const DailyRate = ({ rate }: { rate: DayRate }) => {
   const Trend = rate.isFalling ? TrendingDown : TrendingUp
   return (
-    <div class="flex items-center gap-3 py-3">
-      <span class="body2_14ptRegular min-w-0 flex-1 text-ink">
+    <div class="flex items-center gap-x-3 tight:flex-wrap py-3">
+      <span class="body2_14ptRegular min-w-0 flex-1 tight:basis-full text-ink">
         {rate.day ? nameDay(rate.day, 'todayRate', 'yesterdayRate') : rate.arrivalDate}
       </span>
-      <span class="text-right">
+      <span class="tight:flex-1 not-tight:text-right">
         <span class="subTitle1_16ptBold block text-ink">{getPrice(rate.modalPrice)}</span>
         <span class="caption12ptRegular block text-ink-soft">{getPriceRange(rate)}</span>
       </span>

@@ -68,6 +68,7 @@ export class MandiDetailScreen extends BaseScreen<MandiDetailProps> {
             <RatedPicture imageUrl={commodity.imageUrl} size={64} />
             <p class="min-w-0 flex-1">
               <span class="h3_24ptBold text-ink">{getPrice(mandi.modalPrice)}</span>
+              <wbr />
               <span class="body2_14ptRegular text-ink-soft">/{mandi.rateUnit}</span>
               <span class="body2_14ptMedium block text-green-dark">{getPriceRange(mandi)}</span>
             </p>

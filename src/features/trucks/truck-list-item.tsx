@@ -70,7 +70,7 @@ const Head = ({ booking, colors }: Props) => {
 const Facts = ({ booking }: { booking: TruckBooking }) => {
   const { driver, status } = booking
   return (
-    <span class="flex gap-3">
+    <span class="flex gap-3 tight:flex-wrap">
       <NetworkImageView
         imageUrl={booking.commodityImage}
         width={80}
@@ -78,7 +78,7 @@ const Facts = ({ booking }: { booking: TruckBooking }) => {
         placeholder={<CommodityPlaceholder size={80} />}
         class="rounded"
       />
-      <span class="flex min-w-0 flex-1 flex-col gap-1">
+      <span class="flex min-w-0 flex-1 tight:basis-full flex-col gap-1">
         <LabelledText label={`${getString('bookingId')}:`} data={booking.displayId} id="tvBookingId" />
         <LabelledText label={`${getString('date')}:`} data={getDateNoHypen(booking.dispatchDate)} id="tvDate" />
         <LabelledText
