@@ -149,7 +149,7 @@ export const Breakup = ({ draft }: Props) => {
         <Row label={getString(draft.isTentative ? 'tentative_commodities_value' : 'total_commodities_value')}>
           {getFormattedAmountWithRupeeSymbol(commodities)}
         </Row>
-        {draft.isExpenseAllowed && (
+        {(draft.isExpenseAllowed || deductions > 0) && (
           <Row label={getString('total_expenses_value')}>
             <span class={deductions < 1 ? '' : 'text-red'}>
               {deductions < 1 ? '' : '-'}
