@@ -104,12 +104,17 @@ test('every name stands in the table', () => {
   expect(Object.keys(rows).sort()).toEqual(Object.keys(linkedScreens).sort())
 })
 
+async function signIn(wish: { mobile: string; role: string; [wealth: string]: number | string }) {
+  const answer = await sandbox.fetch('/sandbox/traders', { method: 'POST', body: JSON.stringify(wish) })
+  const { user_id: userId, token: apiToken } = await answer.json()
+  Object.assign(AppPreferences, { userId, apiToken, userRole: wish.role })
+}
+
 describe.each(traders)('for a $who', ({ who, role, isManagedClient }) => {
   beforeAll(async () => {
-    const wish = { mobile: `98765432${traders.findIndex((one) => one.who === who)}0`, role, parties: 1, orders: 3 }
-    const answer = await sandbox.fetch('/sandbox/traders', { method: 'POST', body: JSON.stringify(wish) })
-    const { user_id: userId, token: apiToken } = await answer.json()
-    Object.assign(AppPreferences, { userId, apiToken, userRole: role, isManagedClient, creditFacility: true })
+    const mobile = `98765432${traders.findIndex((one) => one.who === who)}0`
+    await signIn({ mobile, role, parties: 1, orders: 3 })
+    Object.assign(AppPreferences, { isManagedClient, creditFacility: true })
   })
 
   test.each(Object.entries(rows))('%s', async (name, [id, usual, exceptions = {}]) => {
@@ -140,6 +145,16 @@ test.each<[name: string, id: string, opens: string, given?: object]>([
   openDeepLink(name, id)
   await opens(expected)
   if (given) expect((pageStack.top!.view.props as unknown as { props: object }).props).toMatchObject(given)
+})
+
+test.each([
+  [300_000, 'CreditHistoryScreen'],
+  [0, 'KycHelpScreen'],
+])('a credit line of ₹%i of which the phone knows nothing yet: %s', async (credit, expected) => {
+  await signIn({ mobile: '9876543290', role: 'ca', credit })
+  AppPreferences.creditFacility = false
+  openDeepLink('credit_history')
+  await opens(expected)
 })
 
 test('a tab comes to the front, with nothing above it', () => {

@@ -1,5 +1,6 @@
 import { hasCreditLine } from '../backend/credit/credit-line'
-import { AppPreferences } from '../core/app-preferences'
+import { fetchOwnProfile } from '../backend/own-profile'
+import { AppPreferences, getUserRoleEnum } from '../core/app-preferences'
 import { getMapCheckedString, parseJsonMap } from '../core/json-readers'
 import { isTrustedPage, launchURL, whoOpens } from '../platform/launchers'
 import { bankAccountDetailsIntent } from './bank-intents'
@@ -63,6 +64,14 @@ async function makePayment() {
   if (isMade) homeTabWanted.emit('payments')
 }
 
+/** The line may have been opened since the phone last heard of it. A buyer who has none reads how to get it. */
+async function openCredit() {
+  if (getUserRoleEnum() !== 'ca') return
+  if (!hasCreditLine()) await fetchOwnProfile()
+  if (hasCreditLine()) openCreditHistory()
+  else openKycHelpScreen()
+}
+
 /** A film by its address, or by a document that also names its event. */
 function playFilm(id: string) {
   const film = parseJsonMap(id)
@@ -103,7 +112,7 @@ export const linkedScreens: Readonly<Record<string, Open>> = {
   ezorvi_create: unlessManaged(eZorviModuleIntent),
   create_payment: unlessManaged(makePayment),
   payment_details: oneOf(goToPayment, tab('payments')),
-  credit_history: () => hasCreditLine() && openCreditHistory(),
+  credit_history: openCredit,
   counter_party_details: oneOf((partyId) => partyDetailsIntent({ partyId }), tab('counterparties')),
   un_settled_orders: oneOf((partyId) => partyDetailsIntent({ partyId, startsPayment: true }), tab('counterparties')),
 
