@@ -3,6 +3,7 @@ import { writeDocument } from '../core/document-store'
 import { type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import { Loading } from '../core/loading'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
+import { logOutUser, onLogOut } from '../core/session'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
@@ -11,12 +12,21 @@ import { getUserSelfData } from './rest-client/configuration'
 
 const { userData } = UserProfileSingleton
 
+/** On which side of the market the trader is, as the back end has told this session. */
+let side = ''
+onLogOut('records', () => {
+  side = ''
+})
+
 /** Who the trader is now stands wherever a screen or a request looks for it. */
 export function takeOverProfile(profile: UserProfileData) {
   copyProfileToPreferences(profile)
   // The operator may have changed the role.
   followTopics()
   userData.value = profile
+  // On the other side everything is different: whoever finds himself there signs in again, once this has been dealt with.
+  if (side && side !== profile.role) queueMicrotask(logOutUser)
+  side = profile.role
 }
 
 /** The same with what the back end says of him, whichever request has brought it. The next start finds it again. */

@@ -88,13 +88,13 @@ test('a photo that is stored while commodities are being saved brings none of th
 test('after a lost answer the profile says whether the change was made', async () => {
   answer = lose
   held = {} as typeof profile
-  expect(await editOwnProfile('all', { role: 'la' })).toEqual({ status: 'unanswered' })
+  expect(await editOwnProfile('all', { firstName: 'Usha' })).toEqual({ status: 'unanswered' })
   held = profile
-  expect(await editOwnProfile('all', { role: 'la' })).toEqual({ status: 'failed' })
-  expect(AppPreferences.userRole).toBe('ca')
-  held = { ...profile, role: 'la' }
-  expect(await editOwnProfile('all', { role: 'la' })).toMatchObject({ status: 'done' })
-  expect([AppPreferences.userRole, readDocument('userSelfDataKeyGet').role]).toEqual(['la', 'la'])
+  expect(await editOwnProfile('all', { firstName: 'Usha' })).toEqual({ status: 'failed' })
+  expect(AppPreferences.userName).toBe('Asha')
+  held = { ...profile, first_name: 'Usha' }
+  expect(await editOwnProfile('all', { firstName: 'Usha' })).toMatchObject({ status: 'done' })
+  expect([AppPreferences.userName, readDocument('userSelfDataKeyGet').first_name]).toEqual(['Usha', 'Usha'])
 })
 
 test('a form knows whether it shows the profile as it is now, and asks for it once', async () => {

@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { watchMarketSide } from '../../backend/market-side'
 import { takeOverProfileDocument } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
 import { logOutUser, signedOut } from '../../core/session'
@@ -37,8 +36,6 @@ function open(profile: object) {
   takeOverProfileDocument(profile as typeof buyer)
   return new EditProfileController()
 }
-
-watchMarketSide()
 
 beforeEach(() => {
   logOutUser()

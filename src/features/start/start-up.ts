@@ -1,6 +1,5 @@
 // A logout must empty the local database even when nothing has used it since the start.
 import '../../backend/database/database-helper'
-import { watchMarketSide } from '../../backend/market-side'
 import { AppPreferences, onSignInElsewhere } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'
@@ -35,7 +34,6 @@ export async function startUp() {
   updateNews.listen((key) => showToast(getString(key)))
   notificationTapped.listen(keepLink)
   signedOut.listen(splashScreenIntent)
-  watchMarketSide()
   // Whatever this tab still holds belongs to a session that is over.
   onSignInElsewhere(() => location.reload())
   await fetchLocale()

@@ -1,14 +1,12 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { logOutUser, signedOut } from '../core/session'
-import { watchMarketSide } from './market-side'
 import { takeOverProfileDocument } from './own-profile'
 
 vi.mock('../platform/push-topics')
 
 const hasSignedOut = vi.fn()
 signedOut.listen(hasSignedOut)
-watchMarketSide()
 
 beforeEach(() => {
   logOutUser()
