@@ -1,3 +1,4 @@
+import { h } from 'preact'
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { UserProfileData } from '../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
@@ -6,6 +7,8 @@ import { holdBack } from '../core/back-hold'
 import { logOutUser } from '../core/session'
 import { keepLink, waitingLink } from './deep-link'
 import { openDeepLink } from './linked-screens'
+import { pageStack } from './page-stack'
+import { checkoutPage } from './payment-intents'
 import { followLinks } from './waiting-link'
 
 vi.mock('./linked-screens')
@@ -46,6 +49,16 @@ test('it waits while something is being sent, and until the answer has been show
   answer()
   await sending
   expect(opened()).toEqual([])
+  vi.advanceTimersByTime(5000)
+  expect(opened()).toEqual([['orders', '']])
+})
+
+test('it waits for the end of a checkout', () => {
+  const checkout = pageStack.open(h('p', null), { name: checkoutPage })
+  keepLink('/?screenName=orders')
+  vi.advanceTimersByTime(5000)
+  expect(opened()).toEqual([])
+  checkout.close()
   vi.advanceTimersByTime(5000)
   expect(opened()).toEqual([['orders', '']])
 })

@@ -3,6 +3,7 @@ import type { GatewayPayment } from '../../backend/payments/live-payment'
 import { newCheckout, type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { pageStack } from '../../navigation/page-stack'
+import { checkoutPage } from '../../navigation/payment-intents'
 import { Checkout, type CheckoutEnd, type CheckoutOptions } from '../../platform/payment-gateway'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from './base-screen'
@@ -59,7 +60,8 @@ export async function payAtGateway(
   const options = { ...what, gatewayOrderId, gatewayKey, userName: payer?.firstName, userPhone: payer?.username }
   openedCheckouts.keep(checkout)
   const isComplete = paymentId && gatewayOrderId && gatewayKey
-  const end = isComplete ? await pageStack.open<CheckoutEnd>(<CheckoutScreen options={options} />).closed : didNotOpen
+  const open = () => pageStack.open<CheckoutEnd>(<CheckoutScreen options={options} />, { name: checkoutPage })
+  const end = isComplete ? await open().closed : didNotOpen
   if (!end) return undefined
   const ended = { ...checkout, end }
   openedCheckouts.keep(ended)
