@@ -29,7 +29,7 @@ export class AddAccountButton extends Component<{ onTap: () => unknown }, { isAt
         >
           <Plus size={24} class="shrink-0" />
           <span
-            class={`buttonSmall14ptMedium overflow-hidden whitespace-nowrap transition-all duration-300 ${isAtTop ? 'max-w-72 pl-2' : 'max-w-0 opacity-0'}`}
+            class={`buttonSmall14ptMedium tight:text-[min(0.875rem,5cqw)] overflow-hidden whitespace-nowrap transition-all duration-300 ${isAtTop ? 'max-w-72 pl-2' : 'max-w-0 opacity-0'}`}
           >
             {title}
           </span>

@@ -54,9 +54,9 @@ export class ConfirmNumberScreen extends BaseScreen<Props> {
             parts={{ '%1s': <b class="whitespace-nowrap">{newNumber.value}</b> }}
           />
         </Note>
-        <div class="flex items-center gap-2 px-4 py-10">
+        <div class="flex items-center gap-2 tight:flex-col px-4 py-10">
           <PhoneNumber title={getString('old_number')} number={oldNumber} look="bg-ground text-ink-soft" />
-          <ArrowRight size={24} strokeWidth={1.5} class="shrink-0 text-ink-soft" />
+          <ArrowRight size={24} strokeWidth={1.5} class="shrink-0 tight:rotate-90 text-ink-soft" />
           <PhoneNumber title={getString('new_number')} number={newNumber.value} look="bg-green-soft text-green-dark" />
         </div>
       </>

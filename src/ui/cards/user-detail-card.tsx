@@ -43,7 +43,7 @@ export const UserDetailCard = ({
       />
     )}
     {(phone || businessName) && (
-      <div class="flex max-w-full items-start justify-center gap-4 text-left">
+      <div class="flex max-w-full items-start justify-center gap-x-4 gap-y-2 tight:flex-wrap text-left">
         {phone && (
           <TextWithIcon
             title={phone}

@@ -16,6 +16,9 @@ const frames = {
   wrong: 'border-red focus-within:ring-1 focus-within:ring-red',
 }
 
+/** A field has one line: where letters are large, its own grow only as far as they fit. */
+const textLook = 'subTitle1_16ptMedium tight:text-[min(1rem,6.5cqw)]'
+
 /** Where letters are large, the label finds room in the outline alone. */
 const restingLabel =
   'not-tight:group-not-focus-within:group-not-data-filled:top-4 not-tight:group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft'
@@ -43,17 +46,17 @@ export const TextField = ({
         {prefixIcon}
         <span class="relative flex min-w-0 flex-1 items-center">
           <span
-            class={`pointer-events-none absolute -top-[0.5rem] -left-1 max-w-[calc(100%+8px)] overflow-x-clip text-ellipsis whitespace-nowrap bg-white px-1 text-xs transition-all duration-150 ${restingLabel} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
+            class={`pointer-events-none absolute -top-[0.5rem] -left-1 max-w-[calc(100%+8px)] overflow-x-clip text-ellipsis whitespace-nowrap bg-white px-1 text-xs tight:text-[min(0.75rem,5cqw)] transition-all duration-150 ${restingLabel} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
             aria-hidden="true"
           >
             {labelText}
           </span>
           {prefix && (
-            <span class="subTitle1_16ptMedium hidden shrink-0 pr-2 group-focus-within:block group-data-filled:block">
+            <span class={`hidden shrink-0 pr-2 group-focus-within:block group-data-filled:block ${textLook}`}>
               {prefix}
             </span>
           )}
-          <TextInput {...input} label={labelText} isInvalid={!!error} class="subTitle1_16ptMedium py-4 text-ink" />
+          <TextInput {...input} label={labelText} isInvalid={!!error} class={`py-4 text-ink ${textLook}`} />
         </span>
         {suffixIcon}
       </FieldFrame>
