@@ -44,25 +44,31 @@ const Content = ({ banner }: { banner: Banner }) => (
 interface Props {
   banner: Banner
   id: string
+  /** Without it the banner is only there to be read. */
   onTap: (() => unknown) | undefined
 }
 
+const frame = 'flex min-h-40 w-full overflow-hidden rounded-lg shadow-md shadow-shadow'
+
 /** A page of a carousel with one banner; one that only a newer app can draw leaves it empty. */
-export const BannerPage = ({ banner, id, onTap }: Props) => (
-  <div class="flex h-full min-h-44 px-4 pt-4 pb-2">
-    {banner.viewType !== 'NONE' && (
-      <Pressable
-        id={id}
-        onTap={onTap}
-        label={banner.viewType === 'IMAGE' ? banner.title : undefined}
-        class="flex min-h-40 w-full overflow-hidden rounded-lg shadow-md shadow-shadow"
-      >
-        {banner.viewType === 'IMAGE' ? (
-          <NetworkImageView imageUrl={banner.image} class="w-full self-stretch bg-white" />
+export const BannerPage = ({ banner, id, onTap }: Props) => {
+  const isImage = banner.viewType === 'IMAGE'
+  const name = isImage ? banner.title : undefined
+  const view = isImage ? (
+    <NetworkImageView imageUrl={banner.image} label={onTap ? '' : name} class="w-full self-stretch bg-white" />
+  ) : (
+    <Content banner={banner} />
+  )
+  return (
+    <div class="flex h-full min-h-44 px-4 pt-4 pb-2">
+      {banner.viewType !== 'NONE' &&
+        (onTap ? (
+          <Pressable id={id} onTap={onTap} label={name} class={frame}>
+            {view}
+          </Pressable>
         ) : (
-          <Content banner={banner} />
-        )}
-      </Pressable>
-    )}
-  </div>
-)
+          <div class={frame}>{view}</div>
+        ))}
+    </div>
+  )
+}

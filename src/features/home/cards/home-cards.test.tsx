@@ -61,9 +61,9 @@ test('without a connection a tap only says so', () => {
 })
 
 test('what nothing leads on from is no button', () => {
-  show(rates({}))
+  show(rates({}), { card_type: 4, content: { items: [{ title: 'Closed on Friday' }] } })
   expect(host.querySelector('button')).toBeNull()
-  expect(host.textContent).toContain('Onion')
+  expect(host.textContent).toBe('OnionClosed on Friday')
 })
 
 test('a card, or a row of one, that can not be read costs only itself', () => {
