@@ -17,10 +17,11 @@ interface Props {
   class?: string
 }
 
+/** What they say stands in capitals, also where the back end has written it. */
 const squareSizes: Record<ButtonSize, string> = {
-  small: 'px-4 py-2 buttonSmall14ptMedium',
-  medium: 'px-6 py-2 buttonMedium16ptMedium',
-  fullWidth: 'w-full px-4 py-3 buttonMedium16ptMedium',
+  small: 'px-4 py-2 buttonSmall14ptMedium uppercase',
+  medium: 'px-6 py-2 buttonMedium16ptMedium uppercase',
+  fullWidth: 'w-full px-4 py-3 buttonMedium16ptMedium uppercase',
 }
 
 const roundSizes: Record<RoundSize, string> = {
