@@ -34,9 +34,15 @@ journey('a copied amount is taken, a sum is refused, and what is wrong stays abo
   await openKeyboard(app)
   expect(await paste('₹ १,२५०')).toBe('1,250')
   expect(await paste('5000 + 200')).toBe('1,250')
-  expect(await isInSight(app, 'Please enter one amount in whole rupees')).toBe(true)
+  await expect.poll(() => isInSight(app, 'Please enter one amount in whole rupees')).toBe(true)
   expect(await paste('Rs. 99999999/-')).toBe('99,999,999')
-  expect(await isInSight(app, 'Amount cannot exceed 1,00,00,000')).toBe(true)
+  const isErrorInSight = () => isInSight(app, 'Amount cannot exceed 1,00,00,000')
+  await expect.poll(isErrorInSight).toBe(true)
+
+  // Held sideways, the phone has hardly room for more than the field.
+  await app.page.setViewportSize({ width: 740, height: 142 })
+  await expect.poll(isErrorInSight).toBe(true)
+  expect(await frontPage(app).boundingBox()).toMatchObject({ width: 740 })
 })
 
 journey(
