@@ -1,8 +1,6 @@
-import { isOnline } from '../core/connection'
-import { showToast } from '../core/messages'
 import type { UploadFileModel } from '../core/upload-list'
 import { isPdfFile } from '../platform/object-store'
-import { getString } from '../texts/localization'
+import { tellIfOffline } from '../texts/failure-reason'
 import { openScreen } from './open-screen'
 import { navigateToPDFView } from './pdf-intents'
 
@@ -39,8 +37,7 @@ const openPhoto = (address: string, events: PhotoEvents) =>
 /** One file of a record: a document in its viewer, a photo in full. */
 export function openStoredFile(address: string, events: PhotoEvents) {
   if (!isPdfFile(address)) openPhoto(address, events)
-  else if (isOnline.peek()) navigateToPDFView(address)
-  else showToast(getString('noInternetConnection'))
+  else if (!tellIfOffline()) navigateToPDFView(address)
 }
 
 const usualEvents = {

@@ -1,19 +1,27 @@
+import { isOnline } from '../core/connection'
 import { showToast } from '../core/messages'
 import type { Outcome } from '../core/outcome'
 import { getString } from './localization'
 
-/** Why something didn't work, for whoever has no words of his own for it. */
-export const getFailureReason = ({ status }: Outcome<unknown>) =>
-  getString(status === 'offline' ? 'noInternetMessage' : 'someWentWrong')
+/** Why something didn't work, in the back end's own words where it has any. */
+export const getFailureReason = (outcome: Outcome<unknown>) =>
+  (outcome.status === 'refused' && outcome.message) ||
+  getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong')
 
-/** Says why something didn't work, in the back end's own words where it has any. */
+/** Says why something didn't work. */
 export function tellFailure(outcome: Outcome<unknown>) {
   if (outcome.status === 'done' || outcome.status === 'ended') return
-  const message = outcome.status === 'refused' && outcome.message
-  showToast(message || (outcome.status === 'unanswered' ? getString('mayHaveWorked') : getFailureReason(outcome)))
+  showToast(outcome.status === 'unanswered' ? getString('mayHaveWorked') : getFailureReason(outcome))
 }
 
 /** The same where a strip above says whether it has worked: only what he can do something about. */
 export function tellRefusal(outcome: Outcome<unknown> | undefined) {
   if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message)) tellFailure(outcome)
+}
+
+/** For what can't begin without a connection: true when there is none, and the trader has been told so. */
+export function tellIfOffline(): boolean {
+  if (isOnline.peek()) return false
+  tellFailure({ status: 'offline' })
+  return true
 }

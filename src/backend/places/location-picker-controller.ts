@@ -1,9 +1,7 @@
 import { signal } from '@preact/signals'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { type EventMap, sendGlobalEvent } from '../../platform/analytics'
-import { getString } from '../../texts/localization'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getDisplayAddress } from '../records/district'
 import type { LocationModel } from '../records/location-model'
 import { PlaceSearch } from './place-search'
@@ -33,8 +31,7 @@ export class LocationPickerController {
     this.selectedLocation.value = undefined
     if (text === this.lastSearchText && !this.places.failure.peek()) return
     this.lastSearchText = text
-    if (isOnline.peek()) sendGlobalEvent('app_location_search', 'CLICK', { ...this.eventMap, location: text })
-    else showToast(getString('noInternetMessage'))
+    if (!tellIfOffline()) sendGlobalEvent('app_location_search', 'CLICK', { ...this.eventMap, location: text })
     void this.places.search(text)
   }
 

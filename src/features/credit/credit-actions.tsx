@@ -3,9 +3,8 @@ import { Info } from 'lucide-preact'
 import { Component } from 'preact'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
 import type { VirtualCardModel } from '../../backend/records/virtual-card-model'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { paybackAmountIntent } from '../../navigation/credit-intents'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -37,7 +36,7 @@ class VirtualAccountPanel extends Component<{ account: VirtualCardModel }> {
   }
 }
 
-const payBack = () => (isOnline.peek() ? paybackAmountIntent() : showToast(getString('noInternetMessage')))
+const payBack = () => tellIfOffline() || paybackAmountIntent()
 
 /** The two ways to pay used credit back: here, or from a banking app. */
 export const CreditActions = ({ credit }: { credit: UserProfileData }) => {

@@ -1,11 +1,11 @@
 import { House, Share2 } from 'lucide-preact'
 import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import type { EZorviViewProps } from '../../navigation/e-bill-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { createdOrderIntent } from '../../navigation/order-intents'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton, RoundButton } from '../../ui/buttons/button'
 import { shareEZorvi } from '../../ui/cards/finish-sharing'
@@ -37,8 +37,7 @@ export class EZorviView extends BaseScreen<EZorviViewProps> {
   private readonly viewOrder = () => {
     const { orderId, orderNumber } = this.props.order!
     sendEZorviEvent('app_ezorvi_view_order', 'CLICK', this.orderEvent)
-    if (isOnline.peek()) createdOrderIntent(orderId, orderNumber)
-    else showToast(getString('noInternetMessage'))
+    if (!tellIfOffline()) createdOrderIntent(orderId, orderNumber)
   }
 
   override getToolBar() {

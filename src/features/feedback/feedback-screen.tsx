@@ -1,12 +1,11 @@
 import { signal } from '@preact/signals'
 import { ThumbsUp, X } from 'lucide-preact'
 import { after } from '../../core/after'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { FeedbackProps } from '../../navigation/feedback-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchMarketPlace } from '../../platform/launchers'
-import { tellFailure } from '../../texts/failure-reason'
+import { tellFailure, tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -51,7 +50,7 @@ export class FeedbackScreen extends BaseScreen<FeedbackProps> {
   private async criticise() {
     const mistake = this.controller.findMistake()
     if (mistake) return showToast(getString(mistake))
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     this.sendSubmitEvent()
     const outcome = await this.controller.sendFeedback.run()
     if (!outcome) return

@@ -7,12 +7,11 @@ import {
   type UserKycModel,
 } from '../../backend/kyc/user-kyc-model'
 import { getKYCDetails } from '../../backend/rest-client/bank-and-kyc'
-import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
-import { showToast } from '../../core/messages'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { OptionCard } from '../../ui/cards/option-card'
 import { LoadStateView } from '../../ui/lists/load-state-view'
@@ -61,7 +60,7 @@ export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
   }
 
   private readonly openForm = async (document: KycDocument, kyc: UserKycModel) => {
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     sendGlobalEvent(`app_kyc_details_${document}`, 'CLICK')
     if (!(await kycFormIntent({ document, kyc }))) return
     // What is known of it from before counts no more, also if the new record can't be had yet.

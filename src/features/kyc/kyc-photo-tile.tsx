@@ -1,10 +1,9 @@
 import { CirclePlus } from 'lucide-preact'
 import { Component } from 'preact'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { addFile, retryUpload } from '../../ui/photos/add-file'
@@ -25,7 +24,7 @@ interface Props {
 export class KycPhotoTile extends Component<Props> {
   private readonly add = async () => {
     const { screen, sheetTitle } = this.props.photo
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
     await addFile(this.props.list, { screen, title: sheetTitle, isCropped: true })
   }

@@ -2,13 +2,12 @@ import { CircleCheck } from 'lucide-preact'
 import { getStatusUpdatedDate, type UserKycModel } from '../../backend/kyc/user-kyc-model'
 import { getKYCDetails } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
-import { showToast } from '../../core/messages'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { checkKycDocumentStatus, type KycStatusProps } from '../../navigation/kyc-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { type EventType, sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { LoadStateView } from '../../ui/lists/load-state-view'
@@ -99,8 +98,7 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
 
   private readonly openDocuments = (kyc: UserKycModel, event: string) => {
     sendGlobalEvent(event, 'CLICK')
-    if (isOnline.peek()) checkKycDocumentStatus(kyc)
-    else showToast(getString('noInternetMessage'))
+    if (!tellIfOffline()) checkKycDocumentStatus(kyc)
   }
 
   override getToolBar() {

@@ -3,6 +3,7 @@ import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import type { LanguagePickerProps } from '../../navigation/language-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getLanguageTag, type LanguageCode } from '../../texts/languages'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
@@ -37,7 +38,7 @@ export class LanguagePicker extends BaseScreen<LanguagePickerProps> {
   }
 
   private readonly confirm = new Submit(async () => {
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     await this.controller.settle()
     const { oldLang, screen, onLanguageSelected } = this.props
     const code = this.controller.selected.peek()

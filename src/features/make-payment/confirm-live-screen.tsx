@@ -1,6 +1,5 @@
 import { formatAccountNumber } from '../../core/account-numbers'
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
@@ -8,6 +7,7 @@ import { unlockIntent } from '../../navigation/lock-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CashBackBand } from '../../ui/cards/cash-back-band'
@@ -49,7 +49,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   private readonly editAccount = async () => {
     const { account, payment } = this.props.controller
-    if (!isOnline.peek()) return showToast(getString('checkAndTryInternetConnectivity'))
+    if (tellIfOffline()) return
     sendGlobalEvent('app_payments_bank_details_confirm_account_edit', 'CLICK')
     const chosen = await bankAccountDetailsPickerIntent({
       screen: 'make payment',

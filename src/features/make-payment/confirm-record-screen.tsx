@@ -1,5 +1,4 @@
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
 import type { CreationState } from '../../core/creation'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
@@ -8,6 +7,7 @@ import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
@@ -97,7 +97,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   private readonly record = async () => {
     const { controller, onRecorded } = this.props
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
-    if (!isOnline.peek()) return showToast(getString('checkAndTryInternetConnectivity'))
+    if (tellIfOffline()) return
     const outcome = await withLoader(controller.record())
     if (!outcome || outcome.status === 'ended') return
     if (outcome.status === 'done') {

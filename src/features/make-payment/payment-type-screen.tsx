@@ -16,6 +16,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { playSuccessSound } from '../../platform/haptics'
 import { colorStatusBar } from '../../platform/status-bar'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
@@ -120,7 +121,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   private readonly payOnline = async () => {
     await hideSoftKeyboard()
     this.tellAction('pay')
-    if (!isOnline.peek()) return showToast(getString('checkAndTryInternetConnectivity'))
+    if (tellIfOffline()) return
     colorStatusBar()
     void bankAccountDetailsPickerIntent({
       screen: 'make payment',

@@ -3,10 +3,9 @@ import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { dsApplyFilterScreenIntent, type MarketProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { getVoiceSearchView } from '../../ui/fields/voice-search-button'
@@ -95,7 +94,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   }
 
   private readonly clearFilter = () => {
-    if (!isOnline.peek()) return showToast(getString('noInternetConnection'))
+    if (tellIfOffline()) return
     sendGlobalEvent('app_ds_feed_filter_clear', 'CLICK')
     return this.controller.applyFilter({})
   }

@@ -3,12 +3,11 @@ import { Info } from 'lucide-preact'
 import { type FeedFilter, getFilterCount, switches } from '../../backend/market/feed-filter'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getDisplayAddress } from '../../backend/records/district'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import type { FeedFilterProps } from '../../navigation/market-intents'
 import { locationPickerIntent } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -62,7 +61,7 @@ export class DemandSupplyApplyFilter extends BaseScreen<FeedFilterProps> {
   }
 
   private readonly apply = () => {
-    if (!isOnline.peek()) return showToast(getString('noInternetConnection'))
+    if (tellIfOffline()) return
     const filter = this.filter.peek()
     const { commodities = [], commodityName = '', location, withGuarantee, withPhotos } = filter
     sendGlobalEvent('app_ds_feed_filter_apply', 'CLICK', {

@@ -1,10 +1,8 @@
 import { Play } from 'lucide-preact'
 import { feedStore } from '../../backend/market/feed-store'
 import type { DSMasterDataModel, VideoItemModel } from '../../backend/records/ds-master-data-model'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { youTubeScreenIntent } from '../../navigation/web-intents'
-import { getString } from '../../texts/localization'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { Pressable } from '../../ui/buttons/pressable'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PhotoShade } from './photo-carousel'
@@ -16,7 +14,7 @@ interface StripProps {
 }
 
 function play({ videoUrl, videoText, videoId }: VideoItemModel, screen: string) {
-  if (!isOnline.peek()) return showToast(getString('noInternetConnection'))
+  if (tellIfOffline()) return
   return youTubeScreenIntent(videoUrl, videoText, screen, videoId)
 }
 

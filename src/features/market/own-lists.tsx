@@ -1,10 +1,10 @@
 import { FileText, type LucideIcon, PhoneCall } from 'lucide-preact'
 import type { FeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { dsContactedListIntent, dsMyPostListIntent } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { RoundButton } from '../../ui/buttons/button'
 import { DividerDottedLine } from '../../ui/cards/divider'
@@ -24,7 +24,7 @@ interface OwnList {
 function openList({ count, event, none, open }: OwnList) {
   sendGlobalEvent(event, 'CLICK', { count: String(count) })
   if (count === 0) return showToast(getString(none))
-  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  if (tellIfOffline()) return
   return open()
 }
 

@@ -1,9 +1,8 @@
 import { Leaf } from 'lucide-preact'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { postRequirementIntent } from '../../navigation/market-intents'
 import { sendGlobalEvent, track } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { openZorviCallScreen } from '../../ui/overlays/call-sheets/zorvi-call-sheet'
@@ -11,7 +10,7 @@ import { openZorviCallScreen } from '../../ui/overlays/call-sheets/zorvi-call-sh
 /** Leads the trader to a post of his own. `facts` say in the events where he was asked to. */
 export function startPost(facts: { screen: string; card_position?: string }) {
   if (AppPreferences.isManagedClient) return openZorviCallScreen()
-  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  if (tellIfOffline()) return
   sendGlobalEvent('app_ds_feed_requirements', 'CLICK', facts)
   track('firebase', 'post_sell_requirement_click', { content: 'clicked_post_sell_requirement' })
   return postRequirementIntent()

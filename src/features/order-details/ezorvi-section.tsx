@@ -1,17 +1,15 @@
 import { Eye, Share2 } from 'lucide-preact'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { shareEZorvi } from '../../ui/cards/finish-sharing'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 
 function openEZorvi(address: string) {
-  if (isOnline.peek()) eZorviViewIntent({ address })
-  else showToast(getString('noInternetMessage'))
+  if (!tellIfOffline()) eZorviViewIntent({ address })
 }
 
 /** The bill from which the order was made. */

@@ -1,10 +1,10 @@
 import { Check, Plus } from 'lucide-preact'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { AddPhotoProps } from '../../navigation/order-intents'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton, RoundButton } from '../../ui/buttons/button'
@@ -41,7 +41,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
 
   private readonly addPhoto = () => {
     const { screen, maximum } = this.props
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
     if (this.draft.list.room.peek() === 0) return showToast(`Max limit is ${maximum}`)
     return addFile(this.draft.list, { screen, title: this.texts.sourceHeader, takesPdf: true })

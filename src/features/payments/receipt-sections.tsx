@@ -2,12 +2,11 @@ import { Download, Share2 } from 'lucide-preact'
 import { receiptClickEvent } from '../../backend/payments/payment-events'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
 import type { PaymentItem } from '../../backend/payments/payment-item'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { storedUpload } from '../../core/upload-list'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PhotoTile } from '../../ui/photos/photo-tile'
 import { DetailAction, DetailActions, SectionTitle } from './detail-actions'
@@ -15,7 +14,7 @@ import { downloadReceipt, sharePayment } from './receipt-actions'
 import { ReceiptView } from './receipt-view'
 
 function openReceipt(payment: PaymentItem) {
-  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  if (tellIfOffline()) return
   receiptClickEvent(payment)
   pageStack.open(<ReceiptView payment={payment} address={payment.receipt} />)
 }

@@ -1,7 +1,6 @@
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { finishSharing } from '../../ui/cards/finish-sharing'
 import { InvitationCard } from '../../ui/cards/invitation-card'
@@ -15,7 +14,7 @@ async function share(headline: string, cardMessage: string, message: string) {
 
 /** Invites whoever gets the picture, with the trader's own link. */
 export async function shareInvitation() {
-  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  if (tellIfOffline()) return
   sendGlobalEvent('app_referral_refer_now', 'CLICK', { type: 'others' })
   const { referralImageMessage, referralMessage } = AppPreferences
   await share(getString('whatsapp_refer_header'), referralImageMessage, referralMessage)
@@ -23,7 +22,7 @@ export async function shareInvitation() {
 
 /** Reminds somebody who was invited of what he still has to do. */
 export async function shareReminder() {
-  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  if (tellIfOffline()) return
   sendGlobalEvent('app_referral_remind_user', 'CLICK', { type: 'others', agent_id: '' })
   const { remindHeaderMessage, remindImageMessage, remindMessage } = AppPreferences
   await share(remindHeaderMessage, remindImageMessage, remindMessage)

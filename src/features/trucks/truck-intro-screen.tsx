@@ -1,10 +1,9 @@
 import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
-import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
-import { showToast } from '../../core/messages'
 import type { TruckIntroProps } from '../../navigation/truck-intents'
 import { openVideoView } from '../../navigation/web-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { Carousel } from '../../ui/cards/carousel'
@@ -19,9 +18,8 @@ import { NewTruckButton } from './new-truck-button'
 
 function play({ name, link }: TruckConfig['videos'][number], position: number) {
   sendGlobalEvent('app_truck_info_video', 'CLICK', { position, video_title: name })
-  if (isOnline.peek())
+  if (!tellIfOffline())
     openVideoView(link, { event: 'app_truck_info_video_screen', closeEvent: 'app_truck_info_video_close' })
-  else showToast(getString('noInternetMessage'))
 }
 
 const Films = ({ videosTitle, videos }: TruckConfig) =>

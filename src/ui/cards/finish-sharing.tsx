@@ -1,6 +1,6 @@
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { type Sharing, sharePdfFromUrl } from '../../platform/share'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../buttons/button'
 import { type Loader, showLoader } from '../overlays/loader'
@@ -39,6 +39,6 @@ export function sharePdf(address: string) {
 
 /** The same with a bill of sale, from the order or right after it was written. */
 export function shareEZorvi(address: string) {
-  if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+  if (tellIfOffline()) return
   return sharePdf(address)
 }

@@ -1,9 +1,8 @@
 import { Component } from 'preact'
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { type EventMap, sendGlobalEvent } from '../../platform/analytics'
 import { launchPhoneIntent, launchURL } from '../../platform/launchers'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../buttons/button'
 import { HelpCall } from '../pictures/help-call'
@@ -31,7 +30,7 @@ class PhoneDialog extends Component<Props> {
   }
 
   private readonly openWhatsApp = () => {
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     this.leave('whatsapp')
     launchURL(AppPreferences.whatsAppLink)
   }

@@ -1,12 +1,10 @@
-import { isOnline } from '../../../core/connection'
-import { showToast } from '../../../core/messages'
 import { openDeepLink } from '../../../navigation/linked-screens'
 import { sendGlobalEvent } from '../../../platform/analytics'
-import { getString } from '../../../texts/localization'
+import { tellIfOffline } from '../../../texts/failure-reason'
 import type { ServerAction } from './card-records'
 
 /** Without a connection the trader reads so, and nothing happens. */
-export const online = (act: () => unknown) => (isOnline.peek() ? act() : showToast(getString('noInternetMessage')))
+export const online = (act: () => unknown) => tellIfOffline() || act()
 
 export function sendActionEvent(action: ServerAction | undefined) {
   if (action?.event) sendGlobalEvent(action.event, 'CLICK', { ...action.eventMap })

@@ -2,12 +2,12 @@ import { computed, signal } from '@preact/signals'
 import { fetchOwnProfile } from '../../../backend/own-profile'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
 import { editProfile } from '../../../backend/rest-client/account'
-import { isOnline } from '../../../core/connection'
 import { showToast } from '../../../core/messages'
 import type { Outcome } from '../../../core/outcome'
 import { Submit } from '../../../core/submit'
 import { homeDataChanged } from '../../../navigation/home-intents'
 import { sendGlobalEvent } from '../../../platform/analytics'
+import { tellIfOffline } from '../../../texts/failure-reason'
 import { getString } from '../../../texts/localization'
 
 /** Whether it is now as the trader wants it. Where the answer is lost, his profile says so. */
@@ -30,7 +30,7 @@ export class WhatsAppController {
 
   /** The switch moves at once, and back when that couldn't be saved. */
   readonly changeState = async (isOn: boolean) => {
-    if (!isOnline.peek()) return showToast(getString('noInternetMessage'))
+    if (tellIfOffline()) return
     if (this.saving.isBusy.peek()) return
     sendGlobalEvent('app_whatsapp_consent', 'CLICK', { screen: 'home', action: isOn ? 'on' : 'off' })
     this.choice.value = isOn
