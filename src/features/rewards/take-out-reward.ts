@@ -1,6 +1,4 @@
-import { takeOverProfileDocument } from '../../backend/own-profile'
-import { getUserSelfData } from '../../backend/rest-client/configuration'
-import { AppPreferences } from '../../core/app-preferences'
+import { fetchOwnProfile } from '../../backend/own-profile'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { redeemBlockerScreenIntent, redeemScreenIntent } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -16,13 +14,12 @@ interface Reward {
 export async function takeOutReward({ currencySymbol, redeemable }: Reward): Promise<true | undefined> {
   sendGlobalEvent('app_referral_redeem', 'CLICK')
   // He may have completed his KYC since the app was told of it, or have moved to a number without one.
-  const profile = await withLoader(getUserSelfData())
+  const profile = await withLoader(fetchOwnProfile())
   if (profile.status !== 'done') {
     tellFailure(profile)
     return undefined
   }
-  takeOverProfileDocument(profile.value)
-  if (!AppPreferences.kycStatus) {
+  if (profile.value.kyc !== 'APPROVED') {
     redeemBlockerScreenIntent()
     return undefined
   }
