@@ -20,7 +20,9 @@ const look = async ({ buyerId, orderId }: Debt) =>
 async function send({ buyerId, orderId, isManagedClient }: Debt) {
   const request = isManagedClient ? paymentReminderMQUser : paymentReminder
   const type = orderId === null ? 'PAYMENT_REMINDER_BUYER' : 'PAYMENT_REMINDER_ORDER'
-  return mapOutcome(await request({ type, data: { order_id: orderId, cp_id: buyerId } }), readAllowed)
+  const outcome = await request({ type, data: { order_id: orderId, cp_id: buyerId } })
+  // Whoever was asked for all that he owes isn't asked again at once, also where the reply doesn't say so.
+  return mapOutcome(outcome, (reply) => readAllowed(reply) ?? (orderId === null ? false : undefined))
 }
 
 /** A buyer who may no longer be reminded has been. */

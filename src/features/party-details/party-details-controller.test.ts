@@ -77,12 +77,12 @@ test.each([
 })
 
 test.each([
-  { isManaged: false, path: '/communication/initiate' },
-  { isManaged: true, path: '/communication/initiate/managed' },
-])('a buyer is asked once for all that he owes, by $path', async ({ isManaged, path }) => {
+  { isManaged: false, path: '/communication/initiate', reply: {} },
+  { isManaged: true, path: '/communication/initiate/managed', reply: { allowed: false } },
+])('a buyer is asked once for all that he owes, by $path', async ({ isManaged, path, reply }) => {
   const controller = new PartyDetailsController({ partyId: '7', party: { ...listed, isManagedClient: isManaged } })
   controller.reminder.isAllowed.value = true
-  server.mockImplementation(() => answer({ allowed: false }))
+  server.mockImplementation(() => answer(reply))
   await Promise.all([controller.remind(), controller.remind()])
   const body = { type: 'PAYMENT_REMINDER_BUYER', data: { order_id: null, cp_id: '7' } }
   expect(server.mock.calls).toEqual([[path, body]])
