@@ -60,8 +60,16 @@ export const rows = <Row = JsonMap>(read: Read<Row> = asItIs) => standard(list(r
 /** Yes or no, and a message. */
 export const consent = standard(() => {})
 
+/** Amounts that are missing are no zeros. */
+const given =
+  <Reply>(read: Payload<Reply>): Payload<Reply> =>
+  (data) => {
+    if (data === undefined) throw new TypeError('The reply holds nothing')
+    return read(data)
+  }
+
 /** The same three, as the referral service sends them. */
-export const referralData = <Reply = JsonMap>(read: Read<Reply> = asItIs) => referral(object(read))
+export const referralData = <Reply = JsonMap>(read: Read<Reply> = asItIs) => referral(given(object(read)))
 export const referralRows = <Row = JsonMap>(read: Read<Row> = asItIs) => referral(list(read))
 export const referralConsent = referral(() => {})
 

@@ -87,6 +87,12 @@ test.each([
     { response_code: 80, result: { success: 0, message: 'Closed' } },
     { status: 'refused', message: 'Closed' },
   ],
+  [
+    'yes from the referral service, and no amounts',
+    getReferralStepsData,
+    { result: { success: 1, data: null } },
+    { status: 'failed' },
+  ],
   ['a list where an object belongs', getOrderDetail, { response_code: 80, data: [] }, { status: 'failed' }],
   ['a web page', getOrderDetail, '<html>', { status: 'failed' }],
 ] as const)('the envelope: %s', async (_, call, reply, outcome) => {
