@@ -95,9 +95,8 @@ journey(
 
     // Back would let him change the bill, and make a second order of it.
     await app.back()
-    await front(app, 'ezorvi_module_back_secondary_cta').tap()
     await app.context.setOffline(false)
-    await tap(app, 'btnConfirm')
+    await front(app, 'try_again').tap()
     await app.page.getByText('We have created an order').waitFor()
     const sent = await orders(app)
     expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)

@@ -1,13 +1,11 @@
 import { Eye } from 'lucide-preact'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import type { Outcome } from '../../core/outcome'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
-import { getFailureReason } from '../../texts/failure-reason'
+import { tellFailure, tellIfOffline, tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -20,7 +18,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmController } from './confirm-controller'
 import type { EZorviDraft } from './e-zorvi-draft'
 import { sendEZorviEvent } from './events'
-import { askToLeaveOrder } from './questions'
+import { askAboutDoubt } from './questions'
 
 interface Props {
   draft: EZorviDraft
@@ -30,9 +28,6 @@ interface Props {
 }
 
 const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: 'orderSavedWithoutFiles' } as const
-
-const getReason = (outcome: Outcome<unknown>) =>
-  (outcome.status === 'refused' && outcome.message) || getFailureReason(outcome)
 
 /** The last step: the bill as it will be, and the one tap that makes an order of it. */
 export class ConfirmScreen extends BaseScreen<Props> {
@@ -56,24 +51,23 @@ export class ConfirmScreen extends BaseScreen<Props> {
 
   /** Changed now, the bill would become a second order. */
   override async onBackPressed() {
-    if (this.controller.state.peek() === 'new') super.onBackPressed()
-    else if (await askToLeaveOrder()) this.props.onLeave()
+    if (this.controller.state.peek() === 'new') return super.onBackPressed()
+    const isToTry = await askAboutDoubt()
+    if (isToTry) await this.confirm()
+    else if (isToTry === false) this.props.onLeave()
   }
 
   /** True once the bill is there, and he is too. */
   private async drawBill() {
     const outcome = await this.controller.drawBill()
     if (!this.context?.isOpen || outcome.status === 'ended') return false
-    if (outcome.status !== 'done') showToast(getReason(outcome))
+    tellFailure(outcome)
     return outcome.status === 'done'
   }
 
   /** Back is free meanwhile: nothing binds him yet. */
   private async waitForBill() {
-    if (!isOnline.peek()) {
-      showToast(getString('noInternetMessage'))
-      return false
-    }
+    if (tellIfOffline()) return false
     this.showLoader.value = true
     const isThere = await this.drawBill()
     this.showLoader.value = false
@@ -87,14 +81,11 @@ export class ConfirmScreen extends BaseScreen<Props> {
 
   private readonly confirm = async () => {
     if (!(await this.waitForBill())) return
-    const { createOrder, pdfUrl, state } = this.controller
+    const { createOrder, pdfUrl } = this.controller
     const outcome = await withLoader(createOrder())
     if (!outcome || outcome.status === 'ended') return
-    if (outcome.status !== 'done') {
-      // Of an order that may exist, the notice above says all there is to say.
-      if (state.peek() === 'new') showToast(getReason(outcome))
-      return
-    }
+    // Whatever else has happened is said above the bill.
+    if (outcome.status !== 'done') return tellRefusal(outcome)
     showToast(getString('ezorvi_success_toast'), { showAsSnackBar: false })
     this.props.onCreated(outcome.value, pdfUrl.peek())
     sendEZorviEvent('app_ezorvi_confirmation_submit', 'CLICK', { order_id: String(outcome.value.orderNumber) })

@@ -7,7 +7,7 @@ import { askGenericDialog } from '../../ui/overlays/question-dialog'
 
 interface Question {
   title: TextKey
-  description: string
+  description?: string
   primary: TextKey
   secondary: TextKey
 }
@@ -17,8 +17,8 @@ function ask({ title, description, primary, secondary }: Question) {
   const dialog = openDialog<boolean>(
     <DialogCard>
       <h2 class="h4_20ptMedium text-ink">{getString(title)}</h2>
-      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{description}</p>
-      <div class="flex flex-col gap-4">
+      {description && <p class="body2_14ptRegular mt-2 text-ink-soft">{description}</p>}
+      <div class="mt-6 flex flex-col gap-4">
         <PrimaryButton id={primary} title={getString(primary).toUpperCase()} onTap={() => dialog.close(true)} />
         <SecondaryButton id={secondary} title={getString(secondary).toUpperCase()} onTap={() => dialog.close(false)} />
       </div>
@@ -58,14 +58,8 @@ export const askToDiscardBill = () =>
     secondary: 'ezorvi_module_back_secondary_cta',
   })
 
-/** The order of a bill may exist: true to leave it to his list of orders. */
-export const askToLeaveOrder = () =>
-  ask({
-    title: 'are_you_sure',
-    description: getString('orderMayBeSaved'),
-    primary: 'ezorvi_module_back_primary_cta',
-    secondary: 'ezorvi_module_back_secondary_cta',
-  })
+/** The order of a bill may exist: true to find out, false to leave it to his list of orders. */
+export const askAboutDoubt = () => ask({ title: 'orderMayBeSaved', primary: 'try_again', secondary: 'goBack' })
 
 /** True to begin a bill of the other kind. */
 export const askToChangeKind = () =>
