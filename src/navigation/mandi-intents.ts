@@ -1,12 +1,25 @@
 import type { Mandi } from '../backend/mandi-rates/mandi'
 import { openScreen } from './open-screen'
+import { pageStack } from './page-stack'
 
-/** What each commodity costs today, the trader's own first. */
-export const mandiCommodityListIntent = () =>
+const ratesPage = 'Mandi Rates'
+
+const openRates = (way: 'open' | 'replaceTop') =>
   void openScreen(
     () => import('../features/mandi-rates/commodity-rates-screen').then((file) => file.CommodityRatesScreen),
     {},
+    { name: ratesPage, way },
   )
+
+/** What each commodity costs today, the trader's own first. */
+export const mandiCommodityListIntent = () => openRates('open')
+
+/** From the rates of one commodity to those of all. A link may have led past them: then they take its place. */
+export function returnToRates() {
+  const areBelow = pageStack.pages.peek().some(({ options }) => options.name === ratesPage)
+  if (areBelow) pageStack.closeDownTo(ratesPage)
+  else openRates('replaceTop')
+}
 
 /** A commodity as the lists of rates know it. */
 export interface RatedCommodity {
