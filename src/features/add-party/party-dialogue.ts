@@ -6,6 +6,7 @@ import type { JsonMap } from '../../core/json-readers'
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { unlessCutOff } from '../../platform/connection'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { withLoader } from '../../ui/overlays/loader'
 
@@ -24,9 +25,8 @@ export async function findTrader(
   if (trader.is_party === false) return readUserAgentModel(trader)
   if (outcome.status === 'refused') return 'unknown'
   if (outcome.status === 'ended') return undefined
-  const reason = outcome.status === 'offline' ? 'checkAndTryInternetConnectivity' : 'someWentWrong'
   const refusal = outcome.status === 'done' && trader.is_party === true && outcome.message
-  showToast(refusal || getString(reason), messageLook)
+  showToast(refusal || getFailureReason(outcome), messageLook)
   return undefined
 }
 
@@ -37,6 +37,6 @@ export async function awaitAddition(request: Promise<Outcome<JsonMap> | undefine
   if (!outcome || outcome.status === 'ended') return undefined
   const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'
   const failure = getUserRoleEnum() === 'la' ? 'toast_party_addition_failure_ca' : 'toast_party_addition_failure_la'
-  showToast(getString(isOutOfReach ? 'checkAndTryInternetConnectivity' : failure))
+  showToast(getString(isOutOfReach ? 'noInternetMessage' : failure))
   return undefined
 }

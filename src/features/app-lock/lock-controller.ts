@@ -2,10 +2,10 @@ import { signal } from '@preact/signals'
 import { editOwnProfile } from '../../backend/profile-edit'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { callSystemAuth } from '../../platform/authenticator'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 
 /** Whether the phone has let its owner through. If not, he is told. */
@@ -13,11 +13,6 @@ export async function authenticate(): Promise<boolean> {
   const isOwner = await callSystemAuth()
   if (!isOwner) showToast(getString('authentication_failed'))
   return isOwner
-}
-
-function getFailureText(outcome: Outcome<unknown>) {
-  if (outcome.status === 'offline') return getString('toast_info_unavailable_connect')
-  return (outcome.status === 'refused' && outcome.message) || getString('someWentWrong')
 }
 
 /** Switches the lock before the trader's money on and off. */
@@ -34,7 +29,7 @@ export class LockController {
     const outcome = (await authenticate()) && (await this.recording.run(isOn))
     if (!outcome || outcome.status === 'ended') return false
     if (outcome.status !== 'done') {
-      showToast(getFailureText(outcome))
+      showToast(getFailureReason(outcome))
       return false
     }
     AppPreferences.securityEnableOnAppLevel = isOn

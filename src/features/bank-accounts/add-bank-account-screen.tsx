@@ -4,6 +4,7 @@ import type { AddBankAccountProps } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { playSuccessSound } from '../../platform/haptics'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -21,7 +22,6 @@ import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddAccountController, type FieldName, ifscLength } from './add-account-controller'
-import { getFailureText } from './failure-text'
 
 const notices = {
   failed: 'bankAccountNotAdded',
@@ -74,7 +74,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
       this.context?.close(outcome.value)
     } else if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message))
       // Whatever else has happened is said above the form.
-      showSnackBar(getFailureText(outcome))
+      showSnackBar(getFailureReason(outcome))
   }
 
   override getToolBar() {
@@ -128,8 +128,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
   private ifscError() {
     const { branch, ifscCode } = this.controller
     const failure = branch.value?.failure.value
-    if (failure?.reason === 'offline') return getString('noInternetMessage')
-    if (failure) return failure.message || getString('somethingWentWrong')
+    if (failure) return failure.message || getFailureReason({ status: failure.reason })
     return !branch.value && ifscCode.value.length === ifscLength ? getString('enter_valid_ifsc_code') : undefined
   }
 

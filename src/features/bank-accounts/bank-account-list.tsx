@@ -3,6 +3,7 @@ import type { BankDetails } from '../../backend/records/bank-details'
 import { showSnackBar } from '../../core/messages'
 import { addBankAccountIntent } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BankDetailsCard } from '../../ui/cards/bank-details-card'
 import { LoadStateView } from '../../ui/lists/load-state-view'
@@ -14,7 +15,6 @@ import { Shimmer } from '../../ui/skeletons/shimmer'
 import { type AccountAction, AccountMenu, askDeletion } from './account-menu'
 import { AddAccountButton } from './add-account-button'
 import { BankAccountsController } from './bank-accounts-controller'
-import { getFailureText } from './failure-text'
 
 interface Props {
   /** The opener's name in the events. */
@@ -80,7 +80,7 @@ export class BankAccountList extends BaseScreen<Props> {
     const isDeletion = action === 'delete'
     const outcome = await withLoader(this.controller[isDeletion ? 'delete' : 'makePrimary'](account))
     if (outcome?.status === 'done') showSnackBar(getString(isDeletion ? 'deleteBankSuccess' : 'primarySuccess'))
-    else if (outcome && outcome.status !== 'ended') showSnackBar(getFailureText(outcome))
+    else if (outcome && outcome.status !== 'ended') showSnackBar(getFailureReason(outcome))
   }
 
   private readonly drawAccount = (account: BankDetails) => {

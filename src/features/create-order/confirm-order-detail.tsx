@@ -5,10 +5,10 @@ import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getAddressInBrackets } from '../../backend/records/district'
 import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
 import { AppPreferences, getPartyRole } from '../../core/app-preferences'
-import { showToast } from '../../core/messages'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
+import { tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -22,7 +22,6 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import type { CreateOrderController } from './create-order-controller'
-import { getFailureText } from './failure-text'
 import { OrderAmountField } from './order-amount-field'
 import { ChangeCommodity, selectCommodity } from './order-commodity'
 
@@ -91,10 +90,8 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
     if (controller.state.peek() === 'new') this.sendSubmitEvents()
     const outcome = await withLoader(controller.createOrder())
     if (outcome?.status === 'done') onCreated(outcome.value)
-    else if (outcome && outcome.status !== 'ended') {
-      const reason = getFailureText(outcome, controller.state.peek())
-      if (reason) showToast(reason, { showAsSnackBar: false })
-    }
+    // Whatever else has happened is said above the order.
+    else tellRefusal(outcome)
   }
 
   override getToolBar() {

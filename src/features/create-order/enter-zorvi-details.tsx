@@ -2,8 +2,8 @@ import { getCreateOrderDisplayDateLabel } from '../../backend/orders/order-sides
 import { loadOwnProfile } from '../../backend/own-profile'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
-import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -14,7 +14,6 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import type { CreateOrderController } from './create-order-controller'
-import { getFailureText } from './failure-text'
 import { OrderAmountField } from './order-amount-field'
 import { ChangeCommodity, selectCommodity } from './order-commodity'
 import { SlipPicture } from './pictures'
@@ -37,8 +36,7 @@ export class EnterZorviDetails extends BaseScreen<Props> {
     // The last step shows, and sends, who he is and where.
     if (!UserProfileSingleton.userData.peek()) {
       const profile = await withLoader(loadOwnProfile())
-      if (profile.status === 'ended') return
-      if (profile.status !== 'done') return showToast(getFailureText(profile), { showAsSnackBar: false })
+      if (profile.status !== 'done') return tellFailure(profile)
     }
     onContinue()
   }

@@ -13,6 +13,7 @@ import { Loadable } from '../../core/loading'
 import { toWholeRupees } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { cancelReason } from '../../platform/payment-gateway'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { amountFormatter } from '../../ui/fields/text-formatters'
 
@@ -56,7 +57,7 @@ export class PaybackController {
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
   readonly pay = (page: PaybackPage) =>
     this.turn.take(async () => {
-      if (!isOnline.peek()) return { kind: 'open', message: getString('noInternetMessage') }
+      if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.openCheckout.peek()
       return checkout ? page.wait(this.settle(checkout)) : this.payNow(page)
     })

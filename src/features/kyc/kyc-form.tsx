@@ -42,8 +42,7 @@ export class KycForm extends BaseScreen<KycFormProps> {
     this.sendSubmitEvent()
     const outcome = await withLoader(this.controller.save())
     if (outcome?.status === 'done') this.context?.close(true)
-    else if (outcome && outcome.status !== 'ended')
-      showSnackBar((outcome.status === 'refused' && outcome.message) || getFailureReason(outcome))
+    else if (outcome && outcome.status !== 'ended') showSnackBar(getFailureReason(outcome))
   }
 
   override getToolBar() {

@@ -1,11 +1,9 @@
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import type { LanguagePickerProps } from '../../navigation/language-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getLanguageTag, type LanguageCode } from '../../texts/languages'
-import { getString, type TextKey } from '../../texts/localization'
+import type { TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -33,8 +31,7 @@ export class LanguagePicker extends BaseScreen<LanguagePickerProps> {
   }
 
   private readonly select = (code: LanguageCode) => {
-    if (isOnline.peek()) void this.controller.select(code)
-    else showToast(getString('offline_message'))
+    if (!tellIfOffline()) void this.controller.select(code)
   }
 
   private readonly confirm = new Submit(async () => {

@@ -3,6 +3,7 @@ import { sendUserLoginProfileEvent, signIn } from '../../backend/sign-in'
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { homeScreenIntent, openFirstScreen, openLogin } from '../../navigation/start-intents'
+import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 
 /**
@@ -21,7 +22,7 @@ export function loginSuccess(user: UserAgentModel, mobileNumber: string): boolea
 /** After a sign-in by the phone's own number. Where that fails, a one-time code still works. */
 export function handleLoginResponse(outcome: Outcome<UserAgentModel>) {
   if (outcome.status === 'ended') return
-  if (outcome.status === 'offline') return showToast(getString('noInternetMessage'))
+  if (outcome.status === 'offline') return tellFailure(outcome)
   if (outcome.status === 'done' && loginSuccess(outcome.value, outcome.value.username)) return
   showToast(outcome.status === 'refused' ? `ui message - ${outcome.message}` : getString('someWentWrong'))
   openLogin()

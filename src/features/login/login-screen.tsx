@@ -7,6 +7,7 @@ import { waitingLink } from '../../navigation/deep-link'
 import { openScreen } from '../../navigation/open-screen'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { RichText } from '../../ui/cards/rich-text'
@@ -65,14 +66,11 @@ export class LoginScreen extends BaseScreen<Props> {
       case 'done':
         this.tellSent(true)
         return this.openCodeScreen()
-      case 'refused':
-        showToast(outcome.message || getString('somethingWentWrong'))
-        return this.tellSent(false)
-      case 'offline':
-        return showToast(getString('noInternetMessage'))
-      case 'failed':
-      case 'unanswered':
-        return showToast(getString('someWentWrong'))
+      case 'ended':
+        return
+      default:
+        showToast(getFailureReason(outcome))
+        if (outcome.status === 'refused') this.tellSent(false)
     }
   })
 

@@ -1,13 +1,10 @@
 import { AppPreferences } from '../../core/app-preferences'
-import type { CreationState } from '../../core/creation'
-import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import type { Outcome } from '../../core/outcome'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
-import { tellIfOffline } from '../../texts/failure-reason'
+import { tellIfOffline, tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
@@ -34,13 +31,6 @@ const notices = {
   unsure: 'paymentMayBeAdded',
   created: 'paymentAddedWithoutReceipt',
 } as const
-
-/** Why it didn't work this time. Nothing where the notice above the payment says all there is to say. */
-function getReason(outcome: Outcome<unknown>, state: CreationState) {
-  if (outcome.status === 'refused') return outcome.message || getString('someWentWrong')
-  if (outcome.status === 'offline') return getString('noInternetMessage')
-  return state === 'new' ? getString('someWentWrong') : ''
-}
 
 /** A recorded payment once more, and the one tap that records it. */
 export class ConfirmRecordScreen extends BaseScreen<Props> {
@@ -105,8 +95,8 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
       return onRecorded(getString('paymentAddedSuccessfully'), { showAsSnackBar })
     }
     playNegativeSound()
-    const reason = getReason(outcome, controller.state.peek())
-    if (reason) showToast(reason, { showAsSnackBar: false })
+    // Whatever else has happened is said above the payment.
+    tellRefusal(outcome)
   }
 
   override getToolBar() {

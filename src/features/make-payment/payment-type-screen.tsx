@@ -4,7 +4,6 @@ import { loadOwnProfile } from '../../backend/own-profile'
 import { paymentMade } from '../../backend/payments/payment-news'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
@@ -134,10 +133,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   /** Gives back the account that he has chosen in the end. */
   private readonly confirm = async (account: BankDetails) => {
     const { live } = this
-    if (!isOnline.peek()) {
-      showToast(getString('checkAndTryInternetConnectivity'))
-      return undefined
-    }
+    if (tellIfOffline()) return undefined
     live.account.value = account
     await pageStack.open(<ConfirmLiveScreen controller={live} onPaid={this.end} onLeave={this.close} />).closed
     return live.account.peek()

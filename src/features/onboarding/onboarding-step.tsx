@@ -4,6 +4,7 @@ import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import { type OnboardingStepName, openStep } from '../../navigation/onboarding-intents'
 import { pageStack } from '../../navigation/page-stack'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { withLoader } from '../../ui/overlays/loader'
@@ -29,15 +30,10 @@ export abstract class OnboardingStep<Props = object> extends BaseScreen<Props> {
     switch (outcome.status) {
       case 'done':
         return outcome.value
-      case 'offline':
-        return void showToast(getString('noInternetMessage'))
-      case 'refused':
-        return void showToast(outcome.message || getString('somethingWentWrong'))
-      case 'failed':
-      case 'unanswered':
-        return void showToast(getString('someWentWrong'))
       case 'ended':
         return undefined
+      default:
+        return void showToast(getFailureReason(outcome))
     }
   })
 

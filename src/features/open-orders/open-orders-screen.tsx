@@ -11,6 +11,7 @@ import { holdBack } from '../../core/back-hold'
 import { showToast } from '../../core/messages'
 import { pickLoaderIntent } from '../../navigation/party-intents'
 import { makePaymentIntent, type OpenOrdersProps } from '../../navigation/payment-intents'
+import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -60,8 +61,7 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
 
   private readonly show = async (counterparty?: UserAgentModel) => {
     const failure = await withLoader(holdBack(this.controller.show(counterparty)))
-    if (failure)
-      showToast(failure.message || getString(failure.reason === 'offline' ? 'noInternetMessage' : 'someWentWrong'))
+    if (failure) showToast(failure.message || getFailureReason({ status: failure.reason }))
   }
 
   private readonly pickCounterparty = async () => {

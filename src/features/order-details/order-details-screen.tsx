@@ -11,6 +11,7 @@ import { pageStack } from '../../navigation/page-stack'
 import { makePaymentIntent } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
+import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { TextButton } from '../../ui/buttons/button'
 import { FloatingButton } from '../../ui/buttons/floating-button'
@@ -27,7 +28,6 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { RecordPhotos } from '../../ui/photos/record-photos'
 import { OrderDetailShimmer } from '../../ui/skeletons/order-details-shimmer'
 import { EZorviSection } from './ezorvi-section'
-import { showFailure } from './failure'
 import { CommodityDetailSection, CommodityRateSection, CommoditySection } from './order-commodity-section'
 import { isBalancePending, OrderDetailsController } from './order-details-controller'
 import { CounterpartyCard, OrderStatusBanner, UpdatedOnStrip } from './order-head'
@@ -65,8 +65,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
   }
 
   private readonly leave = (message: string) => {
-    if (message) showToast(message, { showAsSnackBar: false })
-    else showToast(getString('somethingWentWrong'))
+    showToast(message || getString('someWentWrong'))
     this.context?.close(true)
   }
 
@@ -101,7 +100,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
     sendGlobalEvent('app_order_cancel_action', 'CLICK', { action: answer, order_id: order.orderId })
     const outcome = answer === 'yes' ? await this.controller.withdrawal.run(order) : undefined
     if (!outcome) return
-    if (outcome.status !== 'done') return showFailure(outcome)
+    if (outcome.status !== 'done') return tellFailure(outcome)
     playNegativeSound()
     this.context?.close(true)
     showToast(getString(isCancel ? 'cancelThisOrderSuccess' : 'rejectThisOrderSuccess'))
@@ -117,7 +116,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
         count: String(images.length),
         ...(isMQOrder && { managed_client: 'Yes' }),
       })
-    else if (outcome) showFailure(outcome, 'somethingWentWrong')
+    else if (outcome) tellFailure(outcome)
   }
 
   private readonly viewActivity = (order: Order) => {

@@ -6,13 +6,11 @@ import {
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { addNumberIntent } from '../../navigation/party-intents'
 import { selectOrderForPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { getString } from '../../texts/localization'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { openCallRecordScreen } from '../../ui/overlays/call-sheets/call-record-sheet'
 import { getCallType } from '../../ui/overlays/call-sheets/call-type'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
@@ -24,12 +22,10 @@ const isManaged = (party: UserAgentModel) => AppPreferences.isManagedClient || p
 /** Without his number there is no order, payment or reminder: it is asked for first. */
 export const addNumber = (party: UserAgentModel) => addNumberIntent(party, { isFromAgentDetail: true })
 
-const tellOffline = () => showToast(getString('offline_message'))
-
 /** From the button at the head of his page, or the one at its foot. */
 export function addOrder(party: UserAgentModel, place: 'top' | 'bottom') {
   const source = `my_agents_${place}` as const
-  if (!isOnline.peek()) return tellOffline()
+  if (tellIfOffline()) return
   if (isManaged(party)) {
     sendGlobalEvent('app_add_new_order', 'CLICK', { screen: source })
     return openManagedClientCallSheet()
@@ -43,7 +39,7 @@ const paymentOrigin = { source: 'my_agents', sourcePage: 'agent_details' } as co
 
 /** For one of his open orders; where the trader has none at all, for a new one. */
 export function addPayment(party: UserAgentModel) {
-  if (!isOnline.peek()) return tellOffline()
+  if (tellIfOffline()) return
   if (isManaged(party)) {
     sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'my_agents' })
     return openManagedClientCallSheet()
@@ -57,7 +53,7 @@ export function addPayment(party: UserAgentModel) {
 export function settleDues(party: UserAgentModel) {
   if (party.hasInvalidNumber) return addNumber(party)
   if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-  if (!isOnline.peek()) return tellOffline()
+  if (tellIfOffline()) return
   addNewPaymentEvent('agent_details', 'unsettled_order_list', 'my_agents')
   return selectOrderForPayment({ ...paymentOrigin, counterparty: party })
 }

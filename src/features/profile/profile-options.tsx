@@ -15,8 +15,6 @@ import {
 import { ownProfile } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { bankAccountDetailsIntent } from '../../navigation/bank-intents'
 import { ratingFeedbackIntent } from '../../navigation/feedback-intents'
 import { homeDataChanged } from '../../navigation/home-intents'
@@ -27,6 +25,7 @@ import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchPhoneIntent, launchURL } from '../../platform/launchers'
 import { changeLanguage } from '../../texts/app-language'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { openSheet } from '../../ui/overlays/open-overlay'
 import { LogOutSheet } from './logout-sheet'
@@ -35,10 +34,7 @@ import type { Option } from './profile-menu'
 const source = { screen: 'profile' }
 
 /** Without a connection the tap only says so. */
-export const online =
-  (act: () => unknown, otherwise: TextKey = 'noInternetMessage') =>
-  () =>
-    isOnline.peek() ? act() : showToast(getString(otherwise))
+export const online = (act: () => unknown) => () => tellIfOffline() || act()
 
 /** What the back end writes comes in the new language too. */
 async function chooseLanguage() {
@@ -68,7 +64,7 @@ export const getAccountOptions = (lock: Option): readonly Option[] => {
       title: 'selectPreferredLanguage',
       subtitle: 'selectYourPreferredLanguage',
       id: 'optionChangeLanguage',
-      onTap: online(chooseLanguage, 'offline_message'),
+      onTap: online(chooseLanguage),
     },
     { icon: IdCard, title: 'labelKyc', subtitle: 'needKyc', id: 'optionKyc', onTap: openKyc },
     {

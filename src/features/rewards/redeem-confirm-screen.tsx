@@ -1,7 +1,7 @@
-import { showToast } from '../../core/messages'
 import { getFormattedAmount } from '../../core/money'
 import type { RedeemConfirmProps } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellRefusal } from '../../texts/failure-reason'
 import { printf } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { CreationStrip } from '../../ui/cards/creation-strip'
@@ -38,9 +38,8 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
     if (outcome?.status === 'done' || outcome?.status === 'refused')
       sendGlobalEvent('app_referral_redeem_confirm_submit', 'CLICK')
     if (outcome?.status === 'done') this.context?.close(true)
-    else if (outcome?.status === 'offline') showToast(getString('noInternetMessage'))
     // Whatever else has happened is said at the head of the page.
-    else if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
+    else tellRefusal(outcome)
   }
 
   private readonly notNow = () => {

@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
-import { showToast } from '../../core/messages'
 import { type NewTruckProps, returnToTruckList, truckDetailsIntent } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellRefusal } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
@@ -55,8 +55,7 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
       this.context?.close()
     }
     // Whatever else has happened is said at the head of the page.
-    else if (outcome?.status === 'offline') showToast(getString('noInternetMessage'))
-    else if (outcome?.status === 'refused' && outcome.message) showToast(outcome.message)
+    else tellRefusal(outcome)
   }
 
   /** If a truck may have been booked, he sees in his list whether it was. */

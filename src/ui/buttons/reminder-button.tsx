@@ -19,7 +19,6 @@ export const ReminderButton = ({ reminder, onTap }: Props) => {
   const remind = async () => {
     const outcome = await onTap()
     if (outcome?.status === 'done') showToast(getString('reminderSent'))
-    else if (outcome?.status === 'offline') showToast(getString('noInternetConnection'))
     else if (outcome) tellFailure(outcome)
   }
   return (

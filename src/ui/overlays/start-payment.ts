@@ -1,23 +1,20 @@
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
 import { holdBack } from '../../core/back-hold'
-import { showToast } from '../../core/messages'
 import {
   type NewOrderPaymentProps,
   type OpenOrdersProps,
   payForNewOrderIntent,
   selectOrderForPayment,
 } from '../../navigation/payment-intents'
-import { getString } from '../../texts/localization'
+import { tellFailure } from '../../texts/failure-reason'
 import { withLoader } from './loader'
 
 /** With what a new payment starts. Where that doesn't come, the trader reads why. */
 async function fetchOrderConfig() {
   const outcome = await withLoader(holdBack(getOrderConfig()))
   if (outcome.status === 'done') return outcome.value
-  if (outcome.status === 'offline') showToast(getString('checkAndTryInternetConnectivity'))
-  else if (outcome.status !== 'ended')
-    showToast((outcome.status === 'refused' && outcome.message) || getString('someWentWrong'))
+  tellFailure(outcome)
   return undefined
 }
 

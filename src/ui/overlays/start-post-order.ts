@@ -2,8 +2,9 @@ import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { isSameRate, type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
 import { getRateChanges } from '../../backend/rest-client/feed'
 import { holdBack } from '../../core/back-hold'
-import { showSnackBar, showToast } from '../../core/messages'
+import { showSnackBar } from '../../core/messages'
 import { addOrderFormIntent } from '../../navigation/market-intents'
+import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { withLoader } from './loader'
 import { openRateChanges } from './rate-changes-sheet'
@@ -13,9 +14,7 @@ export async function fetchRate({ postId }: DSListItemModel): Promise<RateChange
   const outcome = await withLoader(holdBack(getRateChanges(postId)))
   if (outcome.status === 'done' && !outcome.value.isExpired) return outcome.value
   if (outcome.status === 'done') showSnackBar(getString('canNotCreateOrderPostExpired'))
-  else if (outcome.status === 'offline') showToast(getString('checkAndTryInternetConnectivity'))
-  else if (outcome.status !== 'ended')
-    showToast((outcome.status === 'refused' && outcome.message) || getString('someWentWrong'))
+  else tellFailure(outcome)
   return undefined
 }
 

@@ -1,10 +1,10 @@
 import { Component } from 'preact'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { objectKey } from '../../platform/object-store'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { fillTokens } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { addFile, retryUpload } from './add-file'
@@ -30,7 +30,7 @@ export class PhotoPicker extends Component<Props> {
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     if (list.isUploading.peek()) return showToast(getString('wait_until_photo_added_toast'))
-    if (!isOnline.peek()) return showToast(getString('offline_message'))
+    if (tellIfOffline()) return
     if (fromScreen === 'CONFIRM_ORDER_DETAILS')
       sendGlobalEvent('app_ds_feed_order_add_photos', 'CLICK', {
         managed_client: isManagedClient ? 'Yes' : 'No',

@@ -7,7 +7,7 @@ import type { Outcome } from '../../../core/outcome'
 import { Submit } from '../../../core/submit'
 import { homeDataChanged } from '../../../navigation/home-intents'
 import { sendGlobalEvent } from '../../../platform/analytics'
-import { tellIfOffline } from '../../../texts/failure-reason'
+import { getFailureReason, tellIfOffline } from '../../../texts/failure-reason'
 import { getString } from '../../../texts/localization'
 
 /** Whether it is now as the trader wants it. Where the answer is lost, his profile says so. */
@@ -41,6 +41,6 @@ export class WhatsAppController {
       return homeDataChanged.emit()
     }
     this.choice.value = !isOn
-    showToast(outcome.status === 'offline' ? getString('noInternetMessage') : getString('someWentWrong'))
+    showToast(getFailureReason(outcome))
   }
 }
