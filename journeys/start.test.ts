@@ -106,7 +106,7 @@ journey('what is said while the mark stands is shown when it has gone', async ({
   await app.page.goto('/')
   // The home screen has been drawn under the mark: everything has been answered.
   await app.find('tab_home').waitFor()
-  const message = app.page.getByText('Something Went Wrong!')
+  const message = app.page.getByText('Something went wrong')
   expect([await app.page.locator('#splash').count(), await message.count()]).toEqual([1, 0])
   await Promise.all([message.waitFor(), app.page.clock.resume()])
   expect(await app.page.locator('#splash').count()).toBe(0)

@@ -1,8 +1,7 @@
 import { Loading } from '../core/loading'
-import { showToast } from '../core/messages'
 import type { Outcome } from '../core/outcome'
 import { keepTranslations } from '../texts/app-language'
-import { getString } from '../texts/localization'
+import { tellFailure } from '../texts/failure-reason'
 import type { IntroProgressModel, LocalizationModel } from './records/localization-model'
 import { getLocalizationData } from './rest-client/configuration'
 
@@ -11,7 +10,7 @@ type Answer = Promise<Outcome<LocalizationModel>>
 /** What the server has in a language. Asking for it changes nothing. */
 export async function fetchTranslations(languageCode: string): Answer {
   const outcome = await getLocalizationData(languageCode)
-  if (outcome.status === 'refused') showToast(getString('somethingWentWrong'))
+  if (outcome.status === 'refused') tellFailure(outcome)
   return outcome
 }
 

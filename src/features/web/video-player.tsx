@@ -19,10 +19,7 @@ export class VideoPlayer extends Component<{ address: string }, { hasFailed: boo
     if (hasFailed)
       return (
         <div class="w-full bg-white">
-          <FailureNotice
-            message={getString('somethingWentWrong')}
-            onRetry={() => this.setState({ hasFailed: false })}
-          />
+          <FailureNotice message={getString('someWentWrong')} onRetry={() => this.setState({ hasFailed: false })} />
         </div>
       )
     return (

@@ -57,7 +57,7 @@ export class WebFrame extends Component<Props, { isLoaded?: boolean }> {
 
   override render({ address, html, title, allowed = '' }: Props) {
     if (address !== undefined && whoOpens(address) !== 'browser')
-      return <FailureNotice message={getString('somethingWentWrong')} />
+      return <FailureNotice message={getString('someWentWrong')} />
     // A browser doesn't tell whether a page has arrived: without a connection it isn't asked for.
     this.hasBegun ||= address === undefined || isOnline.value
     if (!this.hasBegun) return <NoInternetNotice />
