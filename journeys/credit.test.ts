@@ -46,7 +46,7 @@ journey('a buyer pays some of his credit back at the second attempt, and it is l
   await sees(app, 'Your payment was successful')
   await app.back()
   await expect.poll(() => getRupees(app, 'credit_used')).toBe(used - 5000)
-  expect(await front(app, rows).first().textContent()).toContain('₹ 5,000')
+  expect(await front(app, rows).first().textContent()).toContain('₹5,000')
 
   const opened = await app.sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })
   expect(opened.map(({ body }) => body)).toEqual(Array(2).fill(expect.objectContaining({ amount_paise: '500000' })))

@@ -177,7 +177,7 @@ journey('a supplier records what he has got; its receipt follows when it can', a
   await letAttach()
   await tapAgain(app, 'btnRecordPayment')
   await sees(app, 'Payment added successfully')
-  await sees(app, '₹ 5,000')
+  await sees(app, '₹5,000')
   const recorded = await sandbox.requests({ path: '/order/payment/record/create' })
   expect(recorded.map(({ body }) => body)).toMatchObject([
     { amount: '5000', date: '2024-03-05', mode: 'cash', image_count: '1', source: 'order_detail' },

@@ -138,7 +138,7 @@ journey('a supplier sells at the rate of the day, which changes twice while he o
   await setRate(20.1, '3')
   await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 1 })
   await front(app, 'btn_confirm_order').tap()
-  await front(app, 'tv_total_updated_zorvi_amount_value').getByText('₹ 41,205').waitFor()
+  await front(app, 'tv_total_updated_zorvi_amount_value').getByText('₹41,205').waitFor()
   await front(app, 'btn_confirm_order').tap()
   await frontPage(app).getByText('ORDER PENDING').waitFor()
   const orders = await sandbox.requests({ path: '/v2/order/create/new' })

@@ -118,7 +118,7 @@ const script = `
     if (data.event === 'checkout.cancel') take('cancel')
     if (data.event !== 'checkout.open') return
     options = data.options
-    document.querySelector('h1').textContent = '₹ ' + (options.amount / 100).toLocaleString('en-IN')
+    document.querySelector('h1').textContent = '₹' + (options.amount / 100).toLocaleString('en-IN')
     document.querySelector('p').textContent = [options.description, options.prefill.name].filter(Boolean).join(' · ')
     setTimeout(() => isPaying || fail('The time for this payment is over'), options.timeout * 1000)
     const { isDone, outcome, ui_message: message } = await ask('checkout').catch(() => ({ isDone: true }))

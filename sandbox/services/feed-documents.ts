@@ -58,13 +58,13 @@ export function postDocument(world: World, post: Post, language = '') {
 
 const texts = {
   en: {
-    ticker: 'Onion rates in Lasalgaon are up by ₹ 120 a quintal since Monday. Post what you sell and get more calls.',
+    ticker: 'Onion rates in Lasalgaon are up by ₹120 a quintal since Monday. Post what you sell and get more calls.',
     videos: 'Learn how the market works',
     posting: 'How to post what you buy or sell',
     calling: 'How to find a good trader',
   },
   hi: {
-    ticker: 'लासलगाँव में सोमवार से प्याज़ ₹ 120 प्रति क्विंटल महँगा हुआ। अपना माल पोस्ट करें, ज़्यादा कॉल पाएँ।',
+    ticker: 'लासलगाँव में सोमवार से प्याज़ ₹120 प्रति क्विंटल महँगा हुआ। अपना माल पोस्ट करें, ज़्यादा कॉल पाएँ।',
     videos: 'बाज़ार कैसे काम करता है',
     posting: 'खरीद या बिक्री कैसे पोस्ट करें',
     calling: 'अच्छा व्यापारी कैसे ढूँढें',

@@ -6,7 +6,6 @@ import {
   getFormattedAmountWithRupeeSymbol,
   getTotalAmount,
   toAmount,
-  toCommaSeparateWithRupeeSymbol,
   toWholeRupees,
   unitPricePerKg,
 } from './money'
@@ -35,7 +34,6 @@ test.each<[Amount, string]>([
 ])('the amount %s is shown as "%s"', (amount, shown) => {
   expect(getFormattedAmount(amount)).toBe(shown)
   expect(getFormattedAmountWithRupeeSymbol(amount)).toBe(`₹${shown || '0'}`)
-  expect(toCommaSeparateWithRupeeSymbol(amount)).toBe(`₹ ${shown || '0'}`)
 })
 
 test.each([

@@ -26,9 +26,6 @@ export function getFormattedAmount(amount: Amount): string {
 /** ₹1,500; nothing gives ₹0. */
 export const getFormattedAmountWithRupeeSymbol = (amount: Amount) => `₹${getFormattedAmount(amount) || '0'}`
 
-/** ₹ 1,500; nothing gives ₹ 0. */
-export const toCommaSeparateWithRupeeSymbol = (amount: Amount) => `₹ ${getFormattedAmount(amount) || '0'}`
-
 /** The units of weight by the code under which the back end knows them, with what each holds in kilograms. */
 const kilograms = new Map([
   ['1', 1000],

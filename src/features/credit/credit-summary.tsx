@@ -1,5 +1,5 @@
 import type { UserProfileData } from '../../backend/records/user-profile-data'
-import { getFormattedAmount, toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 
 interface FigureProps {
@@ -13,7 +13,7 @@ const Figure = ({ label, amount, id, class: look = '' }: FigureProps) => (
   <div class={`min-w-0 ${look}`}>
     <dt class="body2_14ptRegular text-ink-soft">{getString(label)}</dt>
     <dd class="h4_20ptBold wrap-anywhere text-ink" data-testid={id}>
-      {toCommaSeparateWithRupeeSymbol(amount)}
+      {getFormattedAmountWithRupeeSymbol(amount)}
     </dd>
   </div>
 )
@@ -26,7 +26,7 @@ export const CreditSummary = ({ credit }: { credit: UserProfileData }) => {
       <div class="w-full text-center">
         <dt class="body2_14ptRegular text-ink-soft">{getString('totalCredit')}</dt>
         <dd class="h2_32ptBold wrap-anywhere text-ink" data-testid="total_credit">
-          ₹ {getFormattedAmount(totalZorviCredit)}
+          {getFormattedAmountWithRupeeSymbol(totalZorviCredit)}
         </dd>
       </div>
       {zorviCreditAdvance > 0 ? (

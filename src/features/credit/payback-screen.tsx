@@ -4,7 +4,7 @@ import { paymentMade } from '../../backend/payments/payment-news'
 import { AppPreferences } from '../../core/app-preferences'
 import { holdBack } from '../../core/back-hold'
 import { showToast } from '../../core/messages'
-import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { hideSoftKeyboard } from '../../platform/clipboard'
@@ -36,7 +36,7 @@ const Figure = ({ label, amount, id, class: look = 'text-ink' }: FigureProps) =>
   <div class="flex flex-wrap items-baseline justify-between gap-x-4">
     <dt class="body2_14ptRegular text-ink-soft">{getString(label)}</dt>
     <dd class={`subTitle1_16ptBold ml-auto ${look}`} data-testid={id}>
-      {toCommaSeparateWithRupeeSymbol(amount)}
+      {getFormattedAmountWithRupeeSymbol(amount)}
     </dd>
   </div>
 )

@@ -1,7 +1,7 @@
 import { CirclePlus } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import { getFormattedAmount } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { pageStack } from '../../navigation/page-stack'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
@@ -108,7 +108,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
         />
         <div class="flex items-center justify-between gap-4 bg-ground py-2 pr-2 pl-4">
           <p class="subTitle2_14ptMedium text-ink" data-testid="total">
-            {getString('total_amount')}: ₹ {getFormattedAmount(draft.totals.value.commodities)}
+            {getString('total_amount')}: {getFormattedAmountWithRupeeSymbol(draft.totals.value.commodities)}
           </p>
           <TextButton
             id="see_details"

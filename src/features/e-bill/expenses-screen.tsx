@@ -1,4 +1,4 @@
-import { getExpenseToSend, getFormattedAmount, getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getExpenseToSend, getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -53,7 +53,8 @@ export class ExpensesScreen extends BaseScreen<Props> {
         <div class="bg-ground px-4 py-3">
           <p class="caption12ptRegular text-ink-soft">{getString('expenses_details')}</p>
           <p class="subTitle1_16ptMedium text-ink" data-testid="total">
-            {getString('total_amount')}: ₹ {getFormattedAmount(draft.getTotals(this.deductions).deductions)}
+            {getString('total_amount')}:{' '}
+            {getFormattedAmountWithRupeeSymbol(draft.getTotals(this.deductions).deductions)}
           </p>
         </div>
       </>

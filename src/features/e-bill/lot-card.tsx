@@ -1,7 +1,7 @@
 import { X } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
 import { getLotTotal, type LotItem } from '../../backend/e-bill/lot-item'
-import { getFormattedAmount } from '../../core/money'
+import { getFormattedAmount, getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { printf } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 
@@ -38,10 +38,10 @@ export const LotCard = ({ lot, commodityName, children }: Props) => (
       </Figure>
       <X size={14} class="mb-1 shrink-0 text-ink-faint" aria-hidden="true" />
       <Figure label={getString('rate')} unit={`(₹/${lot.priceUnit.value})`}>
-        ₹ {getFormattedAmount(lot.rate)}
+        {getFormattedAmountWithRupeeSymbol(lot.rate)}
       </Figure>
       <div class="text-right">
-        <Figure label={getString('total')}>₹ {getFormattedAmount(getLotTotal(lot))}</Figure>
+        <Figure label={getString('total')}>{getFormattedAmountWithRupeeSymbol(getLotTotal(lot))}</Figure>
       </div>
     </dl>
     {children}

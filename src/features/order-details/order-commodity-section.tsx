@@ -9,7 +9,7 @@ import {
 } from '../../backend/orders/order-sides'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { formattedDateFromDateTime, getDay } from '../../core/dates'
-import { toAmount, toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol, toAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
 import { FactSign } from '../../ui/cards/fact-sign'
@@ -137,7 +137,7 @@ export const CommodityRateSection = ({ order }: Props) => {
         <>
           <dt class="h4_20ptBold">{getString('buyingRate')}:</dt>
           <dd class="h4_20ptRegular">
-            <span class="text-berry">{toCommaSeparateWithRupeeSymbol(buyingRate)}</span>
+            <span class="text-berry">{getFormattedAmountWithRupeeSymbol(buyingRate)}</span>
             {buyingRateUnit && `/${unitName(buyingRateUnit)}`}
           </dd>
         </>
@@ -153,7 +153,7 @@ export const CommodityRateSection = ({ order }: Props) => {
       {hasCharges && (
         <>
           <dt class="subTitle1_16ptRegular text-ink-soft">{getString('labelMiscellaneousCharges')}</dt>
-          <dd class="subTitle1_16ptBold">{toCommaSeparateWithRupeeSymbol(miscellaneousCharges)}</dd>
+          <dd class="subTitle1_16ptBold">{getFormattedAmountWithRupeeSymbol(miscellaneousCharges)}</dd>
         </>
       )}
     </dl>

@@ -1,7 +1,7 @@
 import { feedStore } from '../../backend/market/feed-store'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { showToast } from '../../core/messages'
-import { getFormattedAmount } from '../../core/money'
+import { getFormattedAmount, getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import type { PostOrderProps } from '../../navigation/market-intents'
 import { createdOrderIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
@@ -108,9 +108,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
             {getString('buyingRate')}
           </dt>
           <dd class="subTitle1_16ptMedium">
-            <span data-testid="tv_min_price">
-              {currencySymbol} {getFormattedAmount(minPrice)}
-            </span>
+            <span data-testid="tv_min_price">{currencySymbol + getFormattedAmount(minPrice)}</span>
             <span data-testid="tv_qty_unit">/{feedStore.unitName(rateUnit)}</span>
           </dd>
         </div>
@@ -119,7 +117,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
             {getString('totalZorviAmount')}:
           </dt>
           <dd class="h4_20ptBold text-green-dark" data-testid="tv_total_zorvi_amount_value">
-            ₹ {getFormattedAmount(total.value)}
+            {getFormattedAmountWithRupeeSymbol(total.value)}
           </dd>
         </div>
       </dl>

@@ -5,7 +5,7 @@ import { getAddressInBrackets } from '../../backend/records/district'
 import { getRatings } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { getPartyRole } from '../../core/app-preferences'
-import { getFormattedAmount, toAmount } from '../../core/money'
+import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, toAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { NewTag } from '../../ui/cards/option-card'
 import { RatedPhoto } from '../../ui/cards/rating'
@@ -72,7 +72,7 @@ export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRa
           {getString('totalZorviAmount')}
         </dt>
         <dd class="h4_20ptBold text-green-dark" data-testid="tv_total_zorvi_amount_value">
-          ₹ {getFormattedAmount(total.value)}
+          {getFormattedAmountWithRupeeSymbol(total.value)}
         </dd>
       </div>
     </dl>

@@ -1,7 +1,7 @@
 import { Banknote, Landmark } from 'lucide-preact'
 import { getPaymentModeKey, getPaymentStatus, type PaymentModel } from '../../backend/orders/payment-model'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
-import { toCommaSeparateWithRupeeSymbol } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { NetworkImageView } from '../pictures/network-image-view'
@@ -40,7 +40,7 @@ export const PaymentRow = ({ payment }: { payment: PaymentModel }) => {
             {addDigit(getString('via'), getString(getPaymentModeKey(payment)))}
           </span>
           <span class="subTitle1_16ptBold shrink-0 text-ink">
-            {payment.amount && toCommaSeparateWithRupeeSymbol(payment.amount)}
+            {payment.amount && getFormattedAmountWithRupeeSymbol(payment.amount)}
           </span>
         </span>
         <span class="mt-1 flex min-h-6 items-center justify-between gap-2">

@@ -1,7 +1,7 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { feedStore } from '../../backend/market/feed-store'
 import type { RateChangesModel } from '../../backend/market/rate-changes-model'
-import { getFormattedAmount, unitPricePerKg } from '../../core/money'
+import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, unitPricePerKg } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton } from '../buttons/button'
@@ -94,7 +94,7 @@ class RateChangesBottomSheet extends BaseSheet<Props> {
             <p class="subTitle1_16ptRegular text-ink" data-testid="tv_total_updated_zorvi_amount">
               {getString('total_updated_zorvi_amount')}
               <b class="h3_24ptBold block text-green-dark" data-testid="tv_total_updated_zorvi_amount_value">
-                ₹ {getFormattedAmount(newTotal)}
+                {getFormattedAmountWithRupeeSymbol(newTotal)}
               </b>
             </p>
           </>
