@@ -6,7 +6,6 @@ import {
   formattedDateFromDateTime,
   getCreatedDateDifference,
   getDateFromString,
-  getDateNoHypen,
   getMMYYYYDate,
   getMonthOfShownDay,
   yyyyMMddHHmmss,
@@ -58,7 +57,6 @@ test('a moment can be told to the millisecond', () => {
 })
 
 test('each screen has its pattern, and a missing date means today where an order is dated', () => {
-  expect(getDateNoHypen('2024-03-09')).toBe('09 March 2024')
   expect(getMMYYYYDate('2024-02-09 12:00:00')).toBe('February 2024')
   expect(displayDateOrder()).toBe('10-Mar-2024')
   expect(displayDateOrder(null)).toBe('10-Mar-2024')

@@ -1,5 +1,6 @@
+/** How a day stands in lists and forms. */
 export const ddMMMyyyy = 'dd-MMM-yyyy'
-export const ddMMMyyyyNoHyphen = 'dd MMM yyyy'
+/** How it stands on papers. */
 export const ddMMMMyyyyNoHyphen = 'dd MMMM yyyy'
 export const MMMMYYYY = 'MMMM yyyy'
 export const yyyyMMdd = 'yyyy-MM-dd'
@@ -68,8 +69,6 @@ export function getMonthOfShownDay(text: DateText): string {
 
 /** The day of a "yyyy-MM-dd" text in another pattern; "--" when there is none. */
 export const convertDate = (text: DateText, pattern: string) => formattedDateFromDateTime(getDay(text), pattern)
-
-export const getDateNoHypen = (text: DateText) => convertDate(text, ddMMMMyyyyNoHyphen)
 
 const dayOrToday = (text: DateText) => (text == null ? new Date() : getDay(text))
 

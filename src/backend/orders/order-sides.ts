@@ -48,7 +48,7 @@ export function getOrderMonth(order: Order) {
 /** 5-Jan-2024, as the order itself shows it; without that date, the day on which it was recorded. */
 export function getArrivalDispatchDateFormatted(order: Order) {
   const day = getDay(getOwnDate(order)) ?? getDateFromString(order.orderCreationDate)
-  return day ? formattedDateFromDateTime(day, 'd-MMM-yyyy') : ''
+  return day ? formattedDateFromDateTime(day, ddMMMyyyy) : ''
 }
 
 const addressOf = (district: Order['sourceDistrict']) => (district ? getDisplayAddress(district) : '')

@@ -98,8 +98,8 @@ test.each([
 })
 
 test.each([
-  [{ creator_role: 'ca', received_date: '2024-03-05' }, '05-Mar-2024', '5-Mar-2024', 'March 2024'],
-  [{ creator_role: 'la', received_date: '2024-03-05' }, '05-Mar-2024', '1-Apr-2024', 'March 2024'],
+  [{ creator_role: 'ca', received_date: '2024-03-05' }, '05-Mar-2024', '05-Mar-2024', 'March 2024'],
+  [{ creator_role: 'la', received_date: '2024-03-05' }, '05-Mar-2024', '01-Apr-2024', 'March 2024'],
   [
     { creator_role: 'la', dispatch_date: '2024-02-28', received_date: '2024-03-05' },
     '28-Feb-2024',
@@ -109,7 +109,7 @@ test.each([
   [
     { creator_role: 'ca', dispatch_date: '2024-02-28', received_date: '2024-03-05' },
     '05-Mar-2024',
-    '5-Mar-2024',
+    '05-Mar-2024',
     'March 2024',
   ],
   [{ dispatch_date: 'soon', created_on: null }, '--', '', ''],

@@ -8,7 +8,7 @@ import {
   getDisplaySourceLocation,
 } from '../../backend/orders/order-sides'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
-import { formattedDateFromDateTime, getDay } from '../../core/dates'
+import { ddMMMyyyy, formattedDateFromDateTime, getDay } from '../../core/dates'
 import { getFormattedAmountWithRupeeSymbol, toAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
@@ -91,7 +91,7 @@ const TruckRows = ({ truck }: { truck: NonNullable<Order['logisticBookings']> })
         type="NONE"
         icon={<FactSign icon={Clock} />}
         header={getString('date_time_truck_label')}
-        text={`${day ? formattedDateFromDateTime(day, 'd-MMM-yyyy') : ''} \u00a0 ${getTimeSlotString(truck)}`}
+        text={`${day ? formattedDateFromDateTime(day, ddMMMyyyy) : ''} \u00a0 ${getTimeSlotString(truck)}`}
       />
       <TimelineView
         type="NONE"

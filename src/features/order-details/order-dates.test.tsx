@@ -29,7 +29,7 @@ test.each([
 })
 
 test('an order without a date of its own has the day on which it was recorded, as the trader counts it', () => {
-  expect(getArrivalDispatchDateFormatted(readOrder({ created_on: '2024-03-04T18:35:00Z' }))).toBe('5-Mar-2024')
+  expect(getArrivalDispatchDateFormatted(readOrder({ created_on: '2024-03-04T18:35:00Z' }))).toBe('05-Mar-2024')
 })
 
 test('files stand together by trader and ten minutes, newest first, undated ones last', () => {

@@ -3,7 +3,7 @@ import type { Order } from '../../backend/orders/order'
 import { getOwnDate } from '../../backend/orders/order-sides'
 import { orderClickEvent } from '../../backend/payments/payment-events'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
-import { getDateNoHypen } from '../../core/dates'
+import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { getString } from '../../texts/localization'
@@ -45,7 +45,7 @@ export const LinkedOrderCard = ({ payment, config }: PaymentDetails) => {
         />
         <Fact
           label={order.creatorRole === 'la' ? 'paymentDetailsOrderDispatchDate' : 'paymentDetailsOrderArrivalDate'}
-          value={getDateNoHypen(getOwnDate(order))}
+          value={convertDate(getOwnDate(order), ddMMMyyyy)}
           id="tvOrderDate"
         />
       </Facts>
