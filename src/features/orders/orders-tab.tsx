@@ -149,7 +149,7 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
           <EmptyView
             picture={<EmptyOrders />}
             message={getString('textEmptyOrders')}
-            text={getString('textCreateNewOrder')}
+            text={getString('addOrder')}
             onTap={this.createOrder}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getOrderEmptyConfig() : undefined}
           />

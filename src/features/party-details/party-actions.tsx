@@ -1,5 +1,6 @@
-import { ClipboardPlus, IndianRupee, Phone } from 'lucide-preact'
+import { ClipboardPlus, HandCoins, Phone } from 'lucide-preact'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { CircleAction } from '../../ui/buttons/circle-action'
 import { addNumber, addOrder, addPayment, call } from './dealings'
@@ -24,8 +25,8 @@ export const PartyActions = ({ party, isPaymentDue }: Props) => (
     {isPaymentDue && (
       <CircleAction
         id="add_payment"
-        icon={<IndianRupee size={24} strokeWidth={1.5} />}
-        title={getString('fabAddPayment')}
+        icon={<HandCoins size={24} strokeWidth={1.5} />}
+        title={getString(getUserRoleEnum() === 'ca' ? 'fabMakePayment' : 'fabRecordPayment')}
         class={look}
         onTap={() => addPayment(party)}
       />

@@ -24,6 +24,8 @@ import { PaymentListController } from './payment-list-controller'
 
 const videoEvents = { event: 'app_payments_tutorial_video_play', closeEvent: 'app_payments_tutorial_video_close' }
 
+const getButtonTitle = () => getString(getUserRoleEnum() === 'ca' ? 'makeNewPayment' : 'recordNewPayment')
+
 /** The tab with all payments of a trader, month by month. */
 export class PaymentsTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
@@ -114,7 +116,7 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
           <EmptyView
             picture={<EmptyPayments />}
             message={getString(isBuyer ? 'noPaymentsEmptyMessageCA' : 'noPaymentsEmptyMessageLA')}
-            text={getString(isBuyer ? 'makeNewPayment' : 'recordNewPayment')}
+            text={getButtonTitle()}
             onTap={this.addPayment}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getPaymentEmptyConfig() : undefined}
             videoEvents={videoEvents}
@@ -128,9 +130,8 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
 
   override getFloatingActionButton() {
     const hasPayments = this.controller.payments.total.value > 0
-    const title = getUserRoleEnum() === 'ca' ? 'fabAddPayment' : 'fabRecordNewPayment'
     return (
-      hasPayments && isOnline.value && <FloatingButton title={getString(title).toUpperCase()} onTap={this.addPayment} />
+      hasPayments && isOnline.value && <FloatingButton title={getButtonTitle().toUpperCase()} onTap={this.addPayment} />
     )
   }
 }
