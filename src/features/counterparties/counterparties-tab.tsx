@@ -37,16 +37,14 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
   private readonly controller = new CounterpartyListController(screenKey)
   private readonly search = new BarSearch({ onSearchQuery: this.controller.onSearchQuery })
   private readonly filter = signal<FilterModel>({})
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = [this.props.shownAgain.listen(this.showAgain), followParties(this.controller.parties)]
+    this.untilGone(this.props.shownAgain.listen(this.showAgain), followParties(this.controller.parties))
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
     this.controller.dropPendingSearch()
     removeSavedFilter()
   }

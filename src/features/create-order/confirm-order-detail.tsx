@@ -43,16 +43,9 @@ const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: '
 
 /** The last step: the whole order once more, and the one tap that records it. */
 export class ConfirmOrderDetail extends BaseScreen<Props> {
-  private stopWatching?: () => void
-
   override onScreenReady() {
-    this.stopWatching = this.props.controller.watchEqualOrders()
+    this.untilGone(this.props.controller.watchEqualOrders())
     sendGlobalEvent('app_orders_confirm_screen', 'PAGE_LOAD', { truck_booking: 'no' })
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopWatching?.()
   }
 
   override onBackPressed() {

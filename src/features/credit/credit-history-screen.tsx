@@ -20,16 +20,10 @@ export class CreditHistoryScreen extends BaseScreen {
   private readonly controller = new CreditHistoryController()
   /** Only the owner of the phone may see it. */
   private readonly isUnlocked = signal(false)
-  private stopHearing?: () => void
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = paymentMade.listen(() => void this.controller.entries.renew())
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopHearing?.()
+    this.untilGone(paymentMade.listen(() => void this.controller.entries.renew()))
   }
 
   override onScreenReady() {

@@ -41,22 +41,22 @@ export class ZorviSelectionScreen extends BaseScreen {
   /** The bill that he has begun. */
   private readonly way = signal<EZorviWay | undefined>(undefined)
   private readonly tour = new WaitingTour()
-  private stopFollowing?: () => void
 
   override onScreenReady() {
     this.tour.closeFirst(this.context)
     AppPreferences.addLotTutorialStatus = false
     sendEZorviEvent('app_ezorvi_type_screen', 'PAGE_LOAD')
-    this.stopFollowing = this.setup.value.subscribe((setup) => {
-      if (setup?.config.isTutorialAllowed)
-        this.tour.beginIn(setup.config.tutorialTime, () => this.tour.startShowCase('kinds'))
-    })
+    this.untilGone(
+      this.setup.value.subscribe((setup) => {
+        if (setup?.config.isTutorialAllowed)
+          this.tour.beginIn(setup.config.tutorialTime, () => this.tour.startShowCase('kinds'))
+      }),
+    )
     void this.setup.reload()
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopFollowing?.()
     this.tour.stopWaiting()
   }
 

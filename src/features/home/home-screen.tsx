@@ -20,24 +20,22 @@ import './home-screen.css'
 /** Where a registered trader is at home: five tabs above one bar. */
 export class HomeScreen extends BaseScreen {
   private readonly controller = new HomeScreenController()
-  private stops: (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stops = [
+    this.untilGone(
       homeTabWanted.listen(this.controller.switchToTab),
       // The press that leaves is the phone's own: an installed app can't close itself.
       this.controller.isBackPressedOnce.subscribe((isPressed) => {
         if (this.context) this.context.keepsBack = !isPressed
       }),
       () => removeEventListener('click', this.onFirstTap, true),
-    ]
+    )
     addEventListener('click', this.onFirstTap, true)
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    for (const stop of this.stops) stop()
     this.controller.cancelTimer()
   }
 
@@ -54,7 +52,7 @@ export class HomeScreen extends BaseScreen {
     void refreshCommoditiesList()
     void this.controller.createReferral()
     void hearMessages()
-    this.stops.push(followLinks(), keepShortcuts())
+    this.untilGone(followLinks(), keepShortcuts())
   }
 
   override onInternetConnected() {

@@ -30,17 +30,11 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new HomeTabController()
   private readonly cards = computed(() => drawCards(this.controller.value.value ?? {}))
-  private stops: (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
     const { load, getHomeData } = this.controller
-    this.stops = [this.props.shownAgain.listen(load), homeDataChanged.listen(getHomeData)]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stops) stop()
+    this.untilGone(this.props.shownAgain.listen(load), homeDataChanged.listen(getHomeData))
   }
 
   override onScreenReady() {

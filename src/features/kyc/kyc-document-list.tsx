@@ -37,19 +37,13 @@ const sendScreenEvent = (kyc: UserKycModel) =>
 /** The documents of the KYC and how each has fared. Once the last is in, the page gives way to one that says so. */
 export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
   private readonly kyc = new Loadable(getKYCDetails)
-  private stopFollowing?: () => void
 
   override componentWillMount() {
     this.kyc.value.value = this.props.kyc
   }
 
   override onScreenReady() {
-    this.stopFollowing = this.kyc.value.subscribe(this.follow)
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopFollowing?.()
+    this.untilGone(this.kyc.value.subscribe(this.follow))
   }
 
   private readonly follow = (kyc: UserKycModel | undefined) => {

@@ -67,16 +67,10 @@ const Success = ({ kyc }: { kyc: UserKycModel }) => (
 /** How far the trader's KYC has got. While it is open it follows the review. */
 export class KycStatusScreen extends BaseScreen<KycStatusProps> {
   private readonly kyc = new Loadable(getKYCDetails)
-  private stopFollowing?: () => void
 
   override onScreenReady() {
     sendGlobalEvent('app_kyc_initial_screen', 'PAGE_LOAD', { screen: this.props.screen })
-    this.stopFollowing = this.kyc.value.subscribe(this.follow)
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopFollowing?.()
+    this.untilGone(this.kyc.value.subscribe(this.follow))
   }
 
   private readonly follow = (kyc: UserKycModel | undefined) => {

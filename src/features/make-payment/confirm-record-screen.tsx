@@ -34,16 +34,9 @@ const notices = {
 
 /** A recorded payment once more, and the one tap that records it. */
 export class ConfirmRecordScreen extends BaseScreen<Props> {
-  private stopWatching?: () => void
-
   override onScreenReady() {
-    this.stopWatching = this.props.controller.watchEqualPayments()
+    this.untilGone(this.props.controller.watchEqualPayments())
     sendGlobalEvent('app_payments_record_confirm_screen', 'PAGE_LOAD')
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopWatching?.()
   }
 
   override onBackPressed() {

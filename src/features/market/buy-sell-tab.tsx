@@ -40,7 +40,6 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   private readonly seenPosts = new SeenPosts()
   /** The trader has reached the prompt that stands after the last post. */
   private readonly isAtEnd = signal(false)
-  private stops: (() => void)[] = []
 
   private readonly search = new BarSearch({
     delay: 500,
@@ -51,19 +50,18 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   override componentDidMount() {
     super.componentDidMount()
     const { follow, found, filter } = this.controller
-    this.stops = [
+    this.untilGone(
       follow(),
       followMarketTarget({ page: this.context, controller: this.controller, search: this.search }),
       this.props.shownAgain.listen(this.startAgain),
       // What is searched for or filtered anew is read from its beginning.
       found.text.subscribe(this.goToTop),
       filter.subscribe(this.goToTop),
-    ]
+    )
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    for (const stop of this.stops) stop()
     this.seenPosts.stop()
     void uploadSeenPosts()
     this.search.dropPending()

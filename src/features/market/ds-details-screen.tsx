@@ -22,17 +22,18 @@ const managedClientColor = '#bd276d'
 /** One post of another trader, and below it what else he wants or offers. */
 export class DSDetailsScreen extends BaseScreen<PostDetailsProps> {
   private readonly controller = new PostDetailsController(this.props)
-  private stopWatching?: () => void
 
   override onScreenReady() {
     void this.controller.post.reload()
     let isKnown = false
-    this.stopWatching = effect(() => {
-      const post = this.controller.post.value.value
-      if (!post || isKnown) return
-      isKnown = true
-      untracked(() => this.welcome(post))
-    })
+    this.untilGone(
+      effect(() => {
+        const post = this.controller.post.value.value
+        if (!post || isKnown) return
+        isKnown = true
+        untracked(() => this.welcome(post))
+      }),
+    )
   }
 
   override onResume() {
@@ -41,7 +42,6 @@ export class DSDetailsScreen extends BaseScreen<PostDetailsProps> {
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopWatching?.()
     colorStatusBar()
   }
 

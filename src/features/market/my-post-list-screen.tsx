@@ -9,7 +9,6 @@ import { PostListScreen } from './post-list-screen'
 /** What the trader has published himself: a buyer his wishes, a supplier his offers. */
 export class MyPostListScreen extends PostListScreen {
   protected override readonly found = new PostSearch(getDSMyPostListAPI)
-  private stopTelling?: () => void
   protected override readonly wording = {
     title: 'myPosts',
     searchHint: 'search_ds_feed_commodity',
@@ -19,13 +18,8 @@ export class MyPostListScreen extends PostListScreen {
 
   override onScreenReady() {
     super.onScreenReady()
-    this.stopTelling = this.found.posts.rows.subscribe(tellSeenPosts)
+    this.untilGone(this.found.posts.rows.subscribe(tellSeenPosts))
     sendGlobalEvent('app_ds_feed_my_posts_screen', 'PAGE_LOAD')
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopTelling?.()
   }
 
   /** His own posts are of the kind that the other side sees. */

@@ -48,7 +48,6 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
     const page = await getFeedPage(this.kind, this.filter, { page: 1 })
     return mapOutcome(page, ({ results }) => results.slice(0, shownMatches))
   })
-  private stopWatching?: () => void
 
   private get filter() {
     const { commodityId, commodityName } = this.props
@@ -58,16 +57,13 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
 
   override onScreenReady() {
     void this.matches.reload()
-    this.stopWatching = this.matches.state.subscribe((state) => {
-      if (state === 'ready') sendGlobalEvent('app_ds_feed_result_screen', 'PAGE_LOAD')
-      else if (state !== 'loading') sendGlobalEvent('app_ds_feed_success_screen', 'PAGE_LOAD')
-    })
+    this.untilGone(
+      this.matches.state.subscribe((state) => {
+        if (state === 'ready') sendGlobalEvent('app_ds_feed_result_screen', 'PAGE_LOAD')
+        else if (state !== 'loading') sendGlobalEvent('app_ds_feed_success_screen', 'PAGE_LOAD')
+      }),
+    )
     showFeedbackDialog('DEMAND_SUPPLY_CREATED', 'ds_feed')
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopWatching?.()
   }
 
   private readonly showAll = () => {

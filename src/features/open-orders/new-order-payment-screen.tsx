@@ -37,17 +37,15 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     commodity: createRef<HTMLElement>(),
     photos: createRef<HTMLElement>(),
   }
-  private stopFollowing?: () => void
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopFollowing = this.controller.follow()
+    this.untilGone(this.controller.follow())
     void this.controller.load()
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopFollowing?.()
     this.controller.leave()
   }
 

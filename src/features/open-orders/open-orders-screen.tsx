@@ -34,16 +34,10 @@ import { getWording } from './payment-wording'
 export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
   private readonly controller = new OpenOrdersController(this.props.counterparty, this.props.sourcePage ?? null)
   private isPicking = false
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = [this.controller.nothingOpen.listen(this.tellNothingOpen), this.controller.follow()]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(this.controller.nothingOpen.listen(this.tellNothingOpen), this.controller.follow())
   }
 
   override onScreenReady() {

@@ -43,17 +43,11 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
   override state = { isSharing: false }
   private readonly controller = new OrderDetailsController(this.props)
   private readonly isPayButtonSeen = signal(false)
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
     const { gone, paymentWanted } = this.controller
-    this.stopHearing = [gone.listen(this.leave), paymentWanted.listen(this.payAtOnce)]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(gone.listen(this.leave), paymentWanted.listen(this.payAtOnce))
   }
 
   override onScreenReady() {

@@ -35,17 +35,11 @@ const canBePaid = (order: Order) =>
 export class OrdersTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new OrderListController()
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
     const { shownAgain } = this.props
-    this.stopHearing = [shownAgain.listen(this.startAgain), this.controller.follow()]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(shownAgain.listen(this.startAgain), this.controller.follow())
   }
 
   override onScreenReady() {

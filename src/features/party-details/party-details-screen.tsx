@@ -27,17 +27,11 @@ import { PartyTabs } from './party-tabs'
 export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharing: boolean }> {
   override state = { isSharing: false }
   private readonly controller = new PartyDetailsController(this.props)
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
     const { unknown, paymentWanted, refresh } = this.controller
-    this.stopHearing = [unknown.listen(this.leave), paymentWanted.listen(this.pay), paymentMade.listen(refresh)]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(unknown.listen(this.leave), paymentWanted.listen(this.pay), paymentMade.listen(refresh))
   }
 
   override onScreenReady() {

@@ -12,19 +12,13 @@ export interface PartyTabProps {
 export abstract class PartyTab extends BaseScreen<PartyTabProps> {
   protected override readonly ownsPage = false
   protected override readonly scrolls = false
-  private stopHearing: readonly (() => void)[] = []
 
   /** Follows what becomes of its rows elsewhere. Returns the ways to stop. */
   abstract follow(): readonly (() => void)[]
 
   override componentDidMount() {
     super.componentDidMount()
-    this.stopHearing = this.follow()
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(...this.follow())
   }
 
   override getScreenColor() {

@@ -12,18 +12,15 @@ import { ReceiptToolBarActions } from './receipt-actions'
 /** One payment: between whom, how it stands, its receipt, and the order for which it was made. */
 export class PaymentDetailsScreen extends BaseScreen<PaymentDetailsProps> {
   private readonly controller = new PaymentDetailsController(this.props)
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
     const { failed, details } = this.controller
     // By then less may be due for its order.
-    this.stopHearing = [failed.listen(this.leave), paymentMade.listen(() => void details.reload())]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(
+      failed.listen(this.leave),
+      paymentMade.listen(() => void details.reload()),
+    )
   }
 
   private readonly leave = (reason: string) => {

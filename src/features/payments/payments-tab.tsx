@@ -30,17 +30,14 @@ const getButtonTitle = () => getString(getUserRoleEnum() === 'ca' ? 'makeNewPaym
 export class PaymentsTab extends BaseScreen<HomeTabProps> {
   protected override readonly ownsPage = false
   private readonly controller = new PaymentListController()
-  private stopHearing: readonly (() => void)[] = []
 
   override componentDidMount() {
     super.componentDidMount()
     const { payments } = this.controller
-    this.stopHearing = [this.props.shownAgain.listen(this.startAgain), paymentMade.listen(() => void payments.renew())]
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    for (const stop of this.stopHearing) stop()
+    this.untilGone(
+      this.props.shownAgain.listen(this.startAgain),
+      paymentMade.listen(() => void payments.renew()),
+    )
   }
 
   override onScreenReady() {

@@ -29,20 +29,13 @@ const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: '
 
 /** The last step of an order on a post: all of it once more, its photos, and the one tap that records it. */
 export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
-  private stopWatching?: () => void
-
   private get isClientManaged() {
     return this.props.controller.post.peek().isManagedClient ? 'Yes' : 'No'
   }
 
   override onScreenReady() {
-    this.stopWatching = this.props.controller.watchEqualOrders()
+    this.untilGone(this.props.controller.watchEqualOrders())
     sendGlobalEvent('app_ds_feed_order_confirm_screen', 'PAGE_LOAD', { managed_client: this.isClientManaged })
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopWatching?.()
   }
 
   override onBackPressed() {

@@ -8,18 +8,13 @@ import { RedeemChoice, RedeemPage } from './redeem-page'
 
 /** Rewards are paid out only after the KYC. Once that is known to be done, the page has nothing more to say. */
 export class RedeemBlockerScreen extends BaseScreen {
-  private stopWaiting?: () => void
-
   override componentDidMount() {
     super.componentDidMount()
-    this.stopWaiting = UserProfileSingleton.userData.subscribe((profile) => {
-      if (profile?.kyc === 'APPROVED') this.context?.close()
-    })
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.stopWaiting?.()
+    this.untilGone(
+      UserProfileSingleton.userData.subscribe((profile) => {
+        if (profile?.kyc === 'APPROVED') this.context?.close()
+      }),
+    )
   }
 
   override onScreenReady() {

@@ -23,12 +23,11 @@ const Section = ({ title, children }: { title: TextKey; children: ComponentChild
 /** Has a truck come: for which goods, how large, when, from where to where. */
 export class NewTruckScreen extends BaseScreen<NewTruckProps> {
   private readonly controller = new NewTruckController(this.props.config)
-  private stopWatching?: () => void
 
   override onScreenReady() {
     const { controller } = this
     void controller.load()
-    this.stopWatching = controller.watch()
+    this.untilGone(controller.watch())
     sendGlobalEvent('app_truck_details_screen', 'PAGE_LOAD', {
       screen: this.props.screen,
       current_date: controller.isFreeToday.peek() ? 'yes' : 'no',
@@ -37,7 +36,6 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopWatching?.()
     this.controller.leave()
   }
 

@@ -30,7 +30,7 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
   protected isOnScreen = false
   private readonly body = createRef<HTMLDivElement>()
   private progressDialog?: Page | undefined
-  private stopListening?: () => void
+  private readonly stops: (() => void)[] = []
 
   abstract getBody(): ComponentChildren
 
@@ -89,6 +89,11 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
     else pageStack.leaveApp()
   }
 
+  /** Takes the ways to stop what the screen follows, and uses them when it goes. */
+  protected untilGone(...stops: (() => void)[]) {
+    this.stops.push(...stops)
+  }
+
   protected scrollToTop() {
     this.body.current?.scrollTo(0, 0)
   }
@@ -126,16 +131,16 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
       this.onScreenReady()
     })
     document.addEventListener('visibilitychange', this.onVisibilityChange)
-    this.stopListening = () => {
-      stopWatching()
-      clearTimeout(firstWork)
-      document.removeEventListener('visibilitychange', this.onVisibilityChange)
-    }
+    this.untilGone(
+      stopWatching,
+      () => clearTimeout(firstWork),
+      () => document.removeEventListener('visibilitychange', this.onVisibilityChange),
+    )
   }
 
   override componentWillUnmount() {
     this.isOnScreen = false
-    this.stopListening?.()
+    for (const stop of this.stops) stop()
     this.closeDialog()
   }
 
