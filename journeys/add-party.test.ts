@@ -1,4 +1,4 @@
-import { type App, expect, journey } from './support/app'
+import { type App, expect, frontPage, journey } from './support/app'
 
 /** The button over the list in front: the list of counterparties and the phone book each have one. */
 const tapFloatingButton = (app: App) => app.find('add_new').last().getByRole('button').tap()
@@ -12,12 +12,12 @@ const countBecomes = (app: App, text: string) => expect.poll(() => app.find('tv_
 
 async function chooseCommodityAndPlace(app: App) {
   await app.tap('select_commodity')
-  await app.page.getByText('Onion', { exact: true }).tap()
+  await frontPage(app).getByText('Onion', { exact: true }).tap()
   await app.tap('btnContinue')
   await app.tap('select_location')
   await app.tap('noShareLoc')
   await app.find('etLocationSearch').fill('Lasalgaon')
-  await app.page.getByText('Lasalgaon').first().tap()
+  await frontPage(app).getByText('Lasalgaon').first().tap()
   await app.tap('btnChooseLocation')
   await app.find('chosen_location').waitFor()
 }
