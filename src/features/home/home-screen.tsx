@@ -65,7 +65,9 @@ export class HomeScreen extends BaseScreen {
   }
 
   override onForeground() {
-    if (AppPreferences.apiToken) void refreshCommoditiesList()
+    if (!AppPreferences.apiToken) return
+    void refreshCommoditiesList()
+    void settleCheckoutsLeft().catch(() => {})
   }
 
   override onBackPressedManual() {
