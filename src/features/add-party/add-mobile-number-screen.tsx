@@ -64,7 +64,7 @@ export class AddMobileNumberScreen extends BaseScreen<Props> {
       <BottomButton
         id="confirm"
         hasShadow={false}
-        title={getString('confirm').toUpperCase()}
+        title={getString('confirm')}
         isEnabled={isValidMobileNumber(this.mobile.value)}
         onTap={this.confirm}
       />

@@ -141,7 +141,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="add"
-        title={getString('add').toUpperCase()}
+        title={getString('add')}
         isEnabled={this.form.isFilledIn.value}
         isBinding
         onTap={this.submit}

@@ -108,6 +108,6 @@ export class FilterScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="applyFilter" title={getString('applyFilter').toUpperCase()} onTap={this.apply} />
+    return <BottomButton id="applyFilter" title={getString('applyFilter')} onTap={this.apply} />
   }
 }

@@ -52,7 +52,7 @@ class AddPickerPartyScreenBottomSheet extends BaseSheet {
         <MobileNumberField controller={this.mobile} autoFocus />
         <PrimaryButton
           id="add_agent"
-          title={getString(this.isBuyer ? 'add_loader' : 'add_buyer').toUpperCase()}
+          title={getString(this.isBuyer ? 'add_loader' : 'add_buyer')}
           isEnabled={isValidMobileNumber(this.mobile.value)}
           onTap={this.lookUp}
         />

@@ -148,6 +148,6 @@ export class PhonebookScreen extends BaseScreen<Props> {
   }
 
   override getFloatingActionButton() {
-    return <FloatingButton title={getString('add_manually').toUpperCase()} onTap={this.addManually} />
+    return <FloatingButton title={getString('add_manually')} onTap={this.addManually} />
   }
 }

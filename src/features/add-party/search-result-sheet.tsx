@@ -66,13 +66,13 @@ class AddPartySearchResultScreen extends BaseScreen<Props> {
         <PrimaryButton
           id="add_this_contact"
           isBinding
-          title={getString('add_this_contact').toUpperCase()}
+          title={getString('add_this_contact')}
           icon={<CirclePlus size={20} />}
           onTap={this.add}
         />
         <SecondaryButton
           id="looking_for_someone_else"
-          title={getString('looking_for_someone_else').toUpperCase()}
+          title={getString('looking_for_someone_else')}
           class="border border-green-dark px-1 text-balance text-green-dark tracking-normal"
           onTap={this.decline}
         />

@@ -79,7 +79,7 @@ export class SecurityCheckScreen extends BaseScreen {
   override getBottomBar() {
     return (
       !this.hasPhoneLock.value && (
-        <BottomButton id="createPhoneLock" title={getString('createPhoneLock').toUpperCase()} onTap={this.createLock} />
+        <BottomButton id="createPhoneLock" title={getString('createPhoneLock')} onTap={this.createLock} />
       )
     )
   }

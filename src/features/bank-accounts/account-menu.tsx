@@ -49,8 +49,8 @@ export async function askDeletion(screen: string) {
         <Trash2 size={24} strokeWidth={1.5} />
       </span>
       <p class="subTitle1_16ptMedium mb-2 px-4 text-center text-ink">{getString('deleteBankAccountConfirmation')}</p>
-      <PrimaryButton id="delete" title={getString('delete').toUpperCase()} onTap={() => dialog.close(true)} />
-      <SecondaryButton id="cancel" title={getString('cancel').toUpperCase()} onTap={() => dialog.close()} />
+      <PrimaryButton id="delete" title={getString('delete')} onTap={() => dialog.close(true)} />
+      <SecondaryButton id="cancel" title={getString('cancel')} onTap={() => dialog.close()} />
     </div>,
     { closesOnTapOutside: false },
   )

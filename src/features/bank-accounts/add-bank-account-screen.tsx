@@ -189,7 +189,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString(this.controller.isOpen.value ? 'continue' : 'try_again').toUpperCase()}
+        title={getString(this.controller.isOpen.value ? 'continue' : 'try_again')}
         isEnabled={this.controller.isIfscChecked.value}
         onTap={this.add}
       />

@@ -53,7 +53,7 @@ export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.selection.value !== undefined}
         onTap={this.confirm}
       />

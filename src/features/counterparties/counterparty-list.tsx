@@ -75,7 +75,7 @@ export const getAddPartyTitle = ({ role }: CounterpartyListController) =>
   getString(role === 'la' ? 'add_buyer' : 'add_loader')
 
 export const AddPartyButton = ({ controller }: Pick<ListProps, 'controller'>) => (
-  <FloatingButton isAtEnd title={getAddPartyTitle(controller).toUpperCase()} onTap={controller.openPhoneBook} />
+  <FloatingButton isAtEnd title={getAddPartyTitle(controller)} onTap={controller.openPhoneBook} />
 )
 
 /** Why there is nobody to show. */

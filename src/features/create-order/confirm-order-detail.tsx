@@ -172,7 +172,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btnConfirm"
-        title={getString(isNew ? 'confirm_order' : 'try_again').toUpperCase()}
+        title={getString(isNew ? 'confirm_order' : 'try_again')}
         isEnabled={isComplete.value}
         isBinding
         onTap={this.confirm}

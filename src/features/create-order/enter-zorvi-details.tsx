@@ -97,7 +97,7 @@ export class EnterZorviDetails extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.props.controller.isComplete.value}
         onTap={this.goOn}
       />

@@ -16,13 +16,8 @@ export function askToRetry(kind: keyof typeof texts) {
       <NotPaidPicture />
       <h2 class="h4_20ptBold text-ink">{getString(title)}</h2>
       <p class="body2_14ptRegular mb-3 text-ink-soft">{getString(text)}</p>
-      <PrimaryButton
-        id="btnRetryPayment"
-        title={getString('retryPayment').toUpperCase()}
-        isBinding
-        onTap={() => sheet.close(true)}
-      />
-      <SecondaryButton id="btnNotNow" title={getString('not_now').toUpperCase()} onTap={() => sheet.close()} />
+      <PrimaryButton id="btnRetryPayment" title={getString('retryPayment')} isBinding onTap={() => sheet.close(true)} />
+      <SecondaryButton id="btnNotNow" title={getString('not_now')} onTap={() => sheet.close()} />
     </div>,
   )
   return sheet.closed

@@ -45,7 +45,7 @@ export const CreditActions = ({ credit }: { credit: UserProfileData }) => {
     <section class="bg-white">
       {zorviCreditUsed > 0 && zorviCreditAdvance <= 0 && (
         <div class="px-4 pt-4">
-          <PrimaryButton id="btnPayBackCredit" title={getString('payBackCredit').toUpperCase()} onTap={payBack} />
+          <PrimaryButton id="btnPayBackCredit" title={getString('payBackCredit')} onTap={payBack} />
         </div>
       )}
       {virtualAccount && <VirtualAccountPanel account={virtualAccount} />}

@@ -126,7 +126,7 @@ export class PaybackScreen extends BaseScreen {
         {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
           id="btnPayNow"
-          title={getString(openCheckout.value ? 'try_again' : 'labelPayNow').toUpperCase()}
+          title={getString(openCheckout.value ? 'try_again' : 'labelPayNow')}
           isEnabled={canPay.value}
           isBinding
           onTap={this.pay}

@@ -19,6 +19,6 @@ export const UnusedCredit = () => (
     <CreditPicture />
     <h2 class="h4_20ptBold mt-3 text-ink">{getString('yourZorviCreditApproved')}</h2>
     <p class="subTitle1_16ptRegular mb-3 whitespace-pre-line text-ink-soft">{getString('payWithZorviCredit').trim()}</p>
-    <PrimaryButton id="btnPayByCredit" title={getString('makePaymentViaZorviCredit').toUpperCase()} onTap={pay} />
+    <PrimaryButton id="btnPayByCredit" title={getString('makePaymentViaZorviCredit')} onTap={pay} />
   </div>
 )

@@ -141,7 +141,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="confirm"
-        title={getString('confirm').toUpperCase()}
+        title={getString('confirm')}
         isEnabled={this.props.draft.lots.value.length > 0 || this.form.isComplete.value}
         onTap={this.confirm}
       />

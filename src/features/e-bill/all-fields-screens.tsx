@@ -42,7 +42,7 @@ export class AllFieldsScreen extends BaseScreen<ViewProps> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue').toUpperCase()} onTap={this.props.onContinue} />
+    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.props.onContinue} />
   }
 }
 
@@ -65,6 +65,6 @@ export class EditAllFieldsScreen extends BaseScreen<{ draft: EZorviDraft }> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue').toUpperCase()} onTap={this.performBack} />
+    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.performBack} />
   }
 }

@@ -38,7 +38,7 @@ class CommissionSheet extends BaseSheet<Props> {
         <PercentField controller={this.text} config={config} suffixText="%" enterKeyHint="done" />
         <PrimaryButton
           id="confirm"
-          title={getString('confirm').toUpperCase()}
+          title={getString('confirm')}
           isEnabled={getNumber(getPlainText(this.text.value, '%')) <= config.maxCommissionPercent}
           onTap={this.confirm}
         />

@@ -147,7 +147,7 @@ export class ConfirmScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btnConfirm"
-        title={getString(isNew ? 'confirmEZorvi' : 'try_again').toUpperCase()}
+        title={getString(isNew ? 'confirmEZorvi' : 'try_again')}
         isBinding
         onTap={this.confirm}
       />

@@ -65,6 +65,6 @@ export class DateTruckScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue').toUpperCase()} onTap={this.goOn} />
+    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.goOn} />
   }
 }

@@ -94,10 +94,6 @@ export class EZorviView extends BaseScreen<EZorviViewProps> {
   }
 
   override getBottomBar() {
-    return (
-      this.props.order && (
-        <BottomButton id="view_order" title={getString('view_order').toUpperCase()} onTap={this.viewOrder} />
-      )
-    )
+    return this.props.order && <BottomButton id="view_order" title={getString('view_order')} onTap={this.viewOrder} />
   }
 }

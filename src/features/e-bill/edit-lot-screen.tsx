@@ -49,7 +49,7 @@ export class EditLotScreen extends BaseScreen<Props> {
         label={getString('total_amount')}
         amount={total.value}
         id="done"
-        title={getString('done').toUpperCase()}
+        title={getString('done')}
         isEnabled={isComplete.value}
         onTap={this.done}
       />

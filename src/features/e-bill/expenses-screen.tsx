@@ -105,12 +105,7 @@ export class ExpensesScreen extends BaseScreen<Props> {
 
   override getBottomBar() {
     return (
-      <BottomButton
-        id="done"
-        title={getString('done').toUpperCase()}
-        isEnabled={this.deductions.isValid.value}
-        onTap={this.done}
-      />
+      <BottomButton id="done" title={getString('done')} isEnabled={this.deductions.isValid.value} onTap={this.done} />
     )
   }
 }

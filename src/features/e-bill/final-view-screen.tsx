@@ -139,7 +139,7 @@ export class FinalViewScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="confirm"
-        title={getString('confirm').toUpperCase()}
+        title={getString('confirm')}
         isEnabled={this.props.draft.lots.value.length > 0}
         onTap={this.confirm}
       />

@@ -88,7 +88,7 @@ export class LotListScreen extends BaseScreen<Props> {
         label={getString(isTentative ? 'tentative_amount' : 'total_amount')}
         amount={totals.value.commodities}
         id="confirm"
-        title={getString('confirm').toUpperCase()}
+        title={getString('confirm')}
         onTap={this.confirm}
       />
     )
@@ -169,6 +169,6 @@ class LotListEditScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="done" title={getString('done').toUpperCase()} onTap={this.done} />
+    return <BottomButton id="done" title={getString('done')} onTap={this.done} />
   }
 }

@@ -68,6 +68,6 @@ export class PartyCommodityScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue').toUpperCase()} onTap={this.goOn} />
+    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.goOn} />
   }
 }

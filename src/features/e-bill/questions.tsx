@@ -19,8 +19,8 @@ function ask({ title, description, primary, secondary }: Question) {
       <h2 class="h4_20ptMedium text-ink">{getString(title)}</h2>
       {description && <p class="body2_14ptRegular mt-2 text-ink-soft">{description}</p>}
       <div class="mt-6 flex flex-col gap-4">
-        <PrimaryButton id={primary} title={getString(primary).toUpperCase()} onTap={() => dialog.close(true)} />
-        <SecondaryButton id={secondary} title={getString(secondary).toUpperCase()} onTap={() => dialog.close(false)} />
+        <PrimaryButton id={primary} title={getString(primary)} onTap={() => dialog.close(true)} />
+        <SecondaryButton id={secondary} title={getString(secondary)} onTap={() => dialog.close(false)} />
       </div>
     </DialogCard>,
   )

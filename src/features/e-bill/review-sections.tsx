@@ -63,7 +63,7 @@ export const DetailsSummary = ({ draft, isExpanded, onToggle, onChange }: Detail
             <Fact label={getString('zorvi_date')}>{draft.displayDate.value}</Fact>
             {draft.truckDetail.value && <Fact label={getString('truck_details')}>{draft.truckDetail.value}</Fact>}
           </dl>
-          <SecondaryButton id="changeDetails" title={getString('changeDetails').toUpperCase()} onTap={onChange} />
+          <SecondaryButton id="changeDetails" title={getString('changeDetails')} onTap={onChange} />
         </div>
       )}
     </section>

@@ -59,7 +59,7 @@ export const Explained = ({ tour, name, screen, title, text, isLast, onRead, chi
           id="got_it"
           size="small"
           class="bg-white text-green-dark"
-          title={getString(isLast ? 'done' : 'got_it').toUpperCase()}
+          title={getString(isLast ? 'done' : 'got_it')}
           onTap={() => {
             sendEZorviEvent('app_ezorvi_hints', 'CLICK', { screen })
             onRead()

@@ -32,11 +32,7 @@ class TruckDetailSheet extends BaseSheet<{ truckDetail: string }> {
           inputFormatters={formatters}
           autoFocus
         />
-        <PrimaryButton
-          id="confirm"
-          title={getString('confirm').toUpperCase()}
-          onTap={() => this.context?.close(this.text.peek())}
-        />
+        <PrimaryButton id="confirm" title={getString('confirm')} onTap={() => this.context?.close(this.text.peek())} />
       </div>
     )
   }

@@ -87,7 +87,7 @@ export class KycForm extends BaseScreen<KycFormProps> {
     return (
       <BottomButton
         id={this.texts.saveId}
-        title={getString('btnSaveDetails').toUpperCase()}
+        title={getString('btnSaveDetails')}
         isEnabled={this.controller.canSave.value}
         onTap={this.save}
       />

@@ -36,7 +36,7 @@ const Step = ({ type, number, heading, text }: StepProps) => (
     type={type}
     lineColor="bg-blue"
     icon={
-      <span class="subTitle1_16ptBold flex size-10 items-center justify-center rounded-full bg-blue text-white">
+      <span class="subTitle1_16ptBold flex size-10 items-center justify-center rounded-full bg-blue-dark text-white">
         {number}
       </span>
     }
@@ -79,6 +79,6 @@ export class KycHelpScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    return <BottomButton title={getString('btnActivateZorviCredit').toUpperCase()} onTap={this.startKyc} />
+    return <BottomButton title={getString('btnActivateZorviCredit')} onTap={this.startKyc} />
   }
 }

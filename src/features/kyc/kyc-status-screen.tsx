@@ -116,6 +116,6 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
     const button = kyc && buttons[stageOf(kyc)]
     if (!button) return null
     const { id, title, event } = button
-    return <BottomButton id={id} title={getString(title).toUpperCase()} onTap={() => this.openDocuments(kyc, event)} />
+    return <BottomButton id={id} title={getString(title)} onTap={() => this.openDocuments(kyc, event)} />
   }
 }

@@ -41,10 +41,10 @@ export class ChangeNumberScreen extends BaseScreen {
   override getBottomBar() {
     return (
       <div class="flex flex-col gap-3 p-4 pb-[max(16px,env(safe-area-inset-bottom))]">
-        <PrimaryButton id="btnNext" title={getString('nextButtonText').toUpperCase()} onTap={this.goOn} />
+        <PrimaryButton id="btnNext" title={getString('nextButtonText')} onTap={this.goOn} />
         <SecondaryButton
           id="btnContactZorvi"
-          title={getString('txtContactForInfo').toUpperCase()}
+          title={getString('txtContactForInfo')}
           icon={<Phone size={20} strokeWidth={1.5} />}
           onTap={this.callCustomerCare}
         />

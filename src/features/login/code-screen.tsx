@@ -124,7 +124,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.controller.canContinue.value}
         onTap={this.tryVerifyOTP}
       />

@@ -64,6 +64,6 @@ export class ConfirmNumberScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnSendOtp" title={getString('send_otp').toUpperCase()} onTap={this.sendCode} />
+    return <BottomButton id="btnSendOtp" title={getString('send_otp')} onTap={this.sendCode} />
   }
 }

@@ -93,7 +93,7 @@ export class LanguagePicker extends BaseScreen<LanguagePickerProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={this.controller.getString(captions[this.props.look]).toUpperCase()}
+        title={this.controller.getString(captions[this.props.look])}
         icon={isBusy && <ProgressRing class="size-5 border-2 text-white" />}
         onTap={this.confirm.run}
       />

@@ -142,7 +142,7 @@ export class LoginScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.controller.isValid.value}
         onTap={this.onContinue}
       />

@@ -75,7 +75,7 @@ export class NewNumberScreen extends BaseScreen {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.change.isValid.value}
         onTap={this.goOn}
       />

@@ -16,7 +16,7 @@ function tellInDialog({ amount }: OpenedCheckout, ...texts: TextKey[]) {
     <DialogCard>
       <h2 class="h4_20ptMedium text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</h2>
       <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{texts.map((key) => getString(key)).join(' ')}</p>
-      <PrimaryButton id="got_it" title={getString('got_it').toUpperCase()} onTap={() => dialog.close()} />
+      <PrimaryButton id="got_it" title={getString('got_it')} onTap={() => dialog.close()} />
     </DialogCard>,
   )
 }

@@ -116,7 +116,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
         {AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
           id="btnMakePayment"
-          title={getString(isOpen.value ? 'makePayment' : 'try_again').toUpperCase()}
+          title={getString(isOpen.value ? 'makePayment' : 'try_again')}
           isEnabled={!isOpen.value || canPay.value}
           isBinding
           onTap={this.pay}

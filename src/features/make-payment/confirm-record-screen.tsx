@@ -132,7 +132,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btnRecordPayment"
-        title={getString(isNew ? 'record_payment' : 'try_again').toUpperCase()}
+        title={getString(isNew ? 'record_payment' : 'try_again')}
         isBinding
         onTap={this.record}
       />

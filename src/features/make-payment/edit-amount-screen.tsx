@@ -46,7 +46,7 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.props.payment.allows(toWholeRupees(this.text.value))}
         onTap={this.goOn}
       />

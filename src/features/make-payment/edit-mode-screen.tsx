@@ -36,6 +36,6 @@ export class EditModeScreen extends BaseScreen<{ controller: RecordController }>
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue').toUpperCase()} onTap={this.goOn} />
+    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.goOn} />
   }
 }

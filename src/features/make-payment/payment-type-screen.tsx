@@ -178,15 +178,15 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   override getBottomBar() {
     const isAllowed = this.payment.isAmountAllowed.value
-    const title = getString('record_payment').toUpperCase()
+    const title = getString('record_payment')
     return (
       <div class="flex flex-col gap-3 bg-white px-4 pt-4 pb-[max(16px,env(safe-area-inset-bottom))] shadow-[0_1.5px_8px] shadow-shadow cramped:hidden">
         {this.isBuyer ? (
           <>
             <PrimaryButton
               id="btnPayOnline"
-              title={getString('payOnline').toUpperCase()}
-              title2={getString('txt_cashback_amount').toUpperCase()}
+              title={getString('payOnline')}
+              title2={getString('txt_cashback_amount')}
               isEnabled={isAllowed}
               onTap={this.payOnline}
             />

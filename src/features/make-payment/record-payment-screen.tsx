@@ -75,7 +75,7 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.controller.date.value !== ''}
         onTap={this.goOn}
       />

@@ -53,5 +53,5 @@ export const AddOrderPill = (props: Props) => (
 
 /** The same across the page. */
 export const AddOrderButton = (props: Props) => (
-  <PrimaryButton {...getTap(props)} title={getString('fabAddOrder').toUpperCase()} icon={icon} iconSide="right" />
+  <PrimaryButton {...getTap(props)} title={getString('fabAddOrder')} icon={icon} iconSide="right" />
 )

@@ -151,12 +151,7 @@ export class DemandSupplyApplyFilter extends BaseScreen<FeedFilterProps> {
 
   override getBottomBar() {
     return (
-      <BottomButton
-        id="btn_apply_filter"
-        title={getString('apply').toUpperCase()}
-        isEnabled={this.canBeApplied}
-        onTap={this.apply}
-      />
+      <BottomButton id="btn_apply_filter" title={getString('apply')} isEnabled={this.canBeApplied} onTap={this.apply} />
     )
   }
 }

@@ -123,7 +123,7 @@ export const PostDetailsView = ({ post, kind }: Props) => {
         {!post.isManagedClient && <ContactPerson post={post} />}
         <SecondaryButton
           id={`btn_call ${post.postId}`}
-          title={getString('call').toUpperCase()}
+          title={getString('call')}
           icon={<Phone size={20} strokeWidth={1.5} />}
           iconSide="right"
           isEnabled={canBeCalled(post)}

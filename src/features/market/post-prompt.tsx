@@ -17,7 +17,7 @@ export function startPost(facts: { screen: string; card_position?: string }) {
 }
 
 export const getPostTitle = () =>
-  getString(getUserRoleEnum() === 'ca' ? 'feed_banner_header_ca' : 'feed_banner_header_sell_LA').toUpperCase()
+  getString(getUserRoleEnum() === 'ca' ? 'feed_banner_header_ca' : 'feed_banner_header_sell_LA')
 
 interface Props {
   text: TextKey

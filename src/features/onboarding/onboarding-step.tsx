@@ -60,6 +60,6 @@ export abstract class OnboardingStep<Props = object> extends BaseScreen<Props> {
   }
 
   protected continueButton(onTap: () => unknown, isEnabled = true, title = getString('continue')) {
-    return <BottomButton id="btnContinue" title={title.toUpperCase()} isEnabled={isEnabled} onTap={onTap} />
+    return <BottomButton id="btnContinue" title={title} isEnabled={isEnabled} onTap={onTap} />
   }
 }

@@ -161,7 +161,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     return (
       <fieldset disabled={!isNew} class="isolate min-w-0 pb-18 disabled:opacity-60">
         {isNew && (
-          <p class="body2_14ptRegular flex items-center gap-3 bg-blue px-4 py-3 text-white">
+          <p class="body2_14ptRegular flex items-center gap-3 bg-blue-dark px-4 py-3 text-white">
             <Info size={24} strokeWidth={1.5} class="shrink-0" />
             {getWording(this.props.isFromOpenOrders ? 'detailsForNewPayment' : 'nothingOpen')}
           </p>
@@ -190,7 +190,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
       <BottomButton
         isBinding
         id="btn_confirm"
-        title={getString(state.value === 'new' ? 'continue' : 'try_again').toUpperCase()}
+        title={getString(state.value === 'new' ? 'continue' : 'try_again')}
         isEnabled={isComplete.value}
         onTap={this.goOn}
       />

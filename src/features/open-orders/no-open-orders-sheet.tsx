@@ -42,7 +42,7 @@ class NoOpenOrdersSheet extends BaseSheet<Props> {
       >
         <PrimaryButton
           id="pay_new_order"
-          title={getWording('newOrder').toUpperCase()}
+          title={getWording('newOrder')}
           icon={<Plus size={20} />}
           iconSide="right"
           onTap={() => this.context?.close('new')}

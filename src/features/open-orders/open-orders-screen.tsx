@@ -144,6 +144,6 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
   }
 
   override getFloatingActionButton() {
-    return <FloatingButton title={getWording('newOrder').toUpperCase()} onTap={this.addNewOrder} />
+    return <FloatingButton title={getWording('newOrder')} onTap={this.addNewOrder} />
   }
 }

@@ -233,9 +233,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
     const isDue = order && !order.isMQOrder && getUserRoleEnum() === 'ca' && isBalancePending(order)
     return (
       isDue &&
-      !this.isPayButtonSeen.value && (
-        <FloatingButton title={getString('makePayment').toUpperCase()} onTap={() => this.pay(order)} />
-      )
+      !this.isPayButtonSeen.value && <FloatingButton title={getString('makePayment')} onTap={() => this.pay(order)} />
     )
   }
 

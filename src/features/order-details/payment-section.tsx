@@ -53,7 +53,7 @@ class MakePaymentButton extends Component<ButtonProps> {
   override render({ onPay }: ButtonProps) {
     return (
       <div ref={this.place}>
-        <PrimaryButton id="make_payment" title={getString('makePayment').toUpperCase()} onTap={onPay} />
+        <PrimaryButton id="make_payment" title={getString('makePayment')} onTap={onPay} />
       </div>
     )
   }
@@ -66,7 +66,7 @@ const PaymentActions = ({ order, controller, onPay, onSight }: PaymentProps) =>
     <>
       <ReminderButton reminder={controller.reminder} onTap={() => remind({ order, controller })} />
       {!order.isMQOrder && (
-        <SecondaryButton id="record_payment" title={getString('labelRecordPayment').toUpperCase()} onTap={onPay} />
+        <SecondaryButton id="record_payment" title={getString('labelRecordPayment')} onTap={onPay} />
       )}
     </>
   )

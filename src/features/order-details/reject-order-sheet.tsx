@@ -31,17 +31,8 @@ class RejectOrderBottomSheet extends BaseSheet<Props> {
         }
         message={<p class="subTitle1_16ptMedium">{question}</p>}
       >
-        <PrimaryButton
-          id="yes"
-          isBinding
-          title={getString('yes').toUpperCase()}
-          onTap={() => this.context?.close('yes')}
-        />
-        <SecondaryButton
-          id="not_now"
-          title={getString('not_now').toUpperCase()}
-          onTap={() => this.context?.close('no')}
-        />
+        <PrimaryButton id="yes" isBinding title={getString('yes')} onTap={() => this.context?.close('yes')} />
+        <SecondaryButton id="not_now" title={getString('not_now')} onTap={() => this.context?.close('no')} />
       </CallSheetBody>
     )
   }

@@ -130,7 +130,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString(hasFiles ? 'continue' : this.texts.withoutFile).toUpperCase()}
+        title={getString(hasFiles ? 'continue' : this.texts.withoutFile)}
         isEnabled={this.draft.isReady.value}
         onTap={this.goOn}
       />

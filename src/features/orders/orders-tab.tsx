@@ -156,9 +156,6 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
 
   override getFloatingActionButton() {
     const hasOrders = this.controller.orders.total.value > 0
-    return (
-      hasOrders &&
-      isOnline.value && <FloatingButton title={getString('addOrder').toUpperCase()} onTap={this.createOrder} />
-    )
+    return hasOrders && isOnline.value && <FloatingButton title={getString('addOrder')} onTap={this.createOrder} />
   }
 }

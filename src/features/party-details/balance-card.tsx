@@ -37,14 +37,7 @@ async function remind({ party, controller }: Props) {
 const SettleButton = ({ party, isEnabled }: { party: UserAgentModel; isEnabled: boolean }) => {
   const [Button, title] =
     party.role === 'ca' ? ([SecondaryButton, 'labelRecordPayment'] as const) : ([PrimaryButton, 'labelPay'] as const)
-  return (
-    <Button
-      id="settle_dues"
-      title={getString(title).toUpperCase()}
-      isEnabled={isEnabled}
-      onTap={() => settleDues(party)}
-    />
-  )
+  return <Button id="settle_dues" title={getString(title)} isEnabled={isEnabled} onTap={() => settleDues(party)} />
 }
 
 /** What is due between the two, and how it is paid. */

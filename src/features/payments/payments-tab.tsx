@@ -127,8 +127,6 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
 
   override getFloatingActionButton() {
     const hasPayments = this.controller.payments.total.value > 0
-    return (
-      hasPayments && isOnline.value && <FloatingButton title={getButtonTitle().toUpperCase()} onTap={this.addPayment} />
-    )
+    return hasPayments && isOnline.value && <FloatingButton title={getButtonTitle()} onTap={this.addPayment} />
   }
 }

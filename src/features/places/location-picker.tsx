@@ -92,7 +92,7 @@ export class LocationPicker extends BaseScreen<LocationPickerInputs> {
     return (
       <BottomButton
         id="btnChooseLocation"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.controller.selectedLocation.value !== undefined}
         onTap={this.submit}
       />

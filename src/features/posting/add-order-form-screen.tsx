@@ -142,7 +142,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         isEnabled={this.controller.isComplete.value}
         onTap={this.goOn}
       />

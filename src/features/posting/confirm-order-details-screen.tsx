@@ -120,7 +120,7 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
     return (
       <BottomButton
         id="btn_confirm_order"
-        title={getString(state.value === 'new' ? 'confirm_order' : 'try_again').toUpperCase()}
+        title={getString(state.value === 'new' ? 'confirm_order' : 'try_again')}
         isEnabled={isComplete.value}
         isBinding
         onTap={this.confirm}

@@ -107,7 +107,7 @@ export class NewDemandSupplyScreen extends BaseScreen {
       form && (
         <BottomButton
           id="BTN_SUBMIT"
-          title={getString(form.state.value === 'new' ? 'btnSubmit' : 'try_again').toUpperCase()}
+          title={getString(form.state.value === 'new' ? 'btnSubmit' : 'try_again')}
           isEnabled={form.isStarted.value}
           isBinding
           onTap={this.submit}

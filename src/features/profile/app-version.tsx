@@ -23,7 +23,7 @@ export const AppVersion = () => {
       {isOutdated() && (
         <>
           <p class="subTitle1_16ptMedium text-ink">{getString('newUpdateAvailable')}</p>
-          <PrimaryButton id="btnUpdateNow" title={getString('btnUpdateNow').toUpperCase()} onTap={installUpdate} />
+          <PrimaryButton id="btnUpdateNow" title={getString('btnUpdateNow')} onTap={installUpdate} />
         </>
       )}
       <TextWithIcon title={`${version} | ${build}`} icon={<Info size={16} strokeWidth={1.5} class="shrink-0" />} />

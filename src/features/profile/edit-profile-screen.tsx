@@ -160,7 +160,7 @@ export class EditProfileScreen extends BaseScreen {
     return (
       <BottomButton
         id="btnEditProfileSubmit"
-        title={getString('submit').toUpperCase()}
+        title={getString('submit')}
         isEnabled={this.controller.hasChanges.value}
         onTap={this.submit}
       />

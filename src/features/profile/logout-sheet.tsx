@@ -41,10 +41,10 @@ export class LogOutSheet extends BaseSheet {
       <div class="flex flex-col items-center gap-4 px-4 pb-4">
         <LogOutPicture />
         <p class="subTitle1_16ptMedium px-4 pt-2 pb-4 text-center text-ink">{getString('logoutConfirm')}</p>
-        <PrimaryButton title={getString('yes').toUpperCase()} id="yes" onTap={this.logOut} />
+        <PrimaryButton title={getString('yes')} id="yes" onTap={this.logOut} />
         <SecondaryButton
           class="border border-red text-red"
-          title={getString('not_now').toUpperCase()}
+          title={getString('not_now')}
           id="not_now"
           onTap={this.stay}
         />

@@ -21,7 +21,7 @@ const LockedRole = () => (
     <p class="body2_14ptRegular text-ink-soft">{getString('contact_role_change_query')}</p>
     <SecondaryButton
       id="btnCallCustomerCare"
-      title={getString('call_customer_care').toUpperCase()}
+      title={getString('call_customer_care')}
       icon={<Phone size={20} strokeWidth={1.5} />}
       iconSide="right"
       onTap={callCustomerCare}

@@ -29,9 +29,9 @@ interface ChoiceProps {
 }
 
 /** Goes on, or not now. */
-export const RedeemChoice = ({ title, onNotNow, ...props }: ChoiceProps) => (
+export const RedeemChoice = ({ onNotNow, ...props }: ChoiceProps) => (
   <div class="flex flex-col gap-2 px-4 pt-2 pb-[max(16px,env(safe-area-inset-bottom))]">
-    <PrimaryButton {...props} title={title.toUpperCase()} />
-    <SecondaryButton id="btnNotNow" class="text-ink-soft" title={getString('not_now').toUpperCase()} onTap={onNotNow} />
+    <PrimaryButton {...props} />
+    <SecondaryButton id="btnNotNow" class="text-ink-soft" title={getString('not_now')} onTap={onNotNow} />
   </div>
 )

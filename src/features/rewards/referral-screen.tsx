@@ -127,6 +127,6 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
   override getBottomBar() {
     const { rewards, tab } = this.controller
     if (!rewards.value.value || tab.value !== 'referral') return null
-    return <BottomButton id="btnReferNow" title={getString('refer_cta_case_b').toUpperCase()} onTap={shareInvitation} />
+    return <BottomButton id="btnReferNow" title={getString('refer_cta_case_b')} onTap={shareInvitation} />
   }
 }

@@ -13,7 +13,9 @@ const Steps = ({ steps }: Pick<RewardItemModel, 'steps'>) => (
       <li
         key={index}
         class={`flex shrink-0 items-center gap-1 rounded-3xl border px-3 py-1 whitespace-nowrap ${
-          isDone ? 'subTitle2_14ptMedium border-blue bg-blue text-white' : 'subTitle2_14ptRegular border-line text-ink'
+          isDone
+            ? 'subTitle2_14ptMedium border-blue-dark bg-blue-dark text-white'
+            : 'subTitle2_14ptRegular border-line text-ink'
         }`}
       >
         {isDone && <CircleCheck size={16} />}
@@ -53,7 +55,7 @@ export const RewardCard = ({ reward, currency }: { reward: RewardItemModel; curr
         <SecondaryButton
           id="btnRemindUser"
           icon={<Share2 size={20} strokeWidth={1.5} />}
-          title={getString('remind_user').toUpperCase()}
+          title={getString('remind_user')}
           onTap={shareReminder}
         />
       )}

@@ -103,14 +103,12 @@ export class AppUpdateScreen extends BaseScreen<Props> {
     return (
       <div class="flex flex-col gap-3 p-4 pb-[max(16px,env(safe-area-inset-bottom))]">
         <PrimaryButton
-          title={getString('update').toUpperCase()}
+          title={getString('update')}
           class="bg-green-dark text-white"
           id="update"
           onTap={this.update.run}
         />
-        {!this.isForced && (
-          <SecondaryButton title={getString('not_now').toUpperCase()} id="not_now" onTap={this.decline} />
-        )}
+        {!this.isForced && <SecondaryButton title={getString('not_now')} id="not_now" onTap={this.decline} />}
       </div>
     )
   }

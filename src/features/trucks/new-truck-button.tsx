@@ -24,11 +24,6 @@ export const NewTruckButton = ({ screen, config }: Props) => {
     return isManaged ? openZorviCallScreen({ source: screen }) : newTruckIntent(screen, config)
   }
   return (
-    <BottomButton
-      id="btnTruckBooking"
-      title={getString('newTruckBooking').toUpperCase()}
-      icon={<Plus size={20} />}
-      onTap={book}
-    />
+    <BottomButton id="btnTruckBooking" title={getString('newTruckBooking')} icon={<Plus size={20} />} onTap={book} />
   )
 }

@@ -95,7 +95,7 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString(state.value === 'new' ? 'submit' : 'try_again').toUpperCase()}
+        title={getString(state.value === 'new' ? 'submit' : 'try_again')}
         isEnabled={isComplete.value}
         isBinding
         onTap={this.book}

@@ -139,7 +139,7 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
       <div class="px-4 pt-4">
         <PrimaryButton
           id="add"
-          title={getString(prompts[side][type]).toUpperCase()}
+          title={getString(prompts[side][type])}
           icon={<CirclePlus size={20} strokeWidth={1.5} />}
           onTap={() => this.pickParty(side, type)}
         />

@@ -48,6 +48,6 @@ export class TruckPartyScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="submit" title={getString('confirm').toUpperCase()} isBinding onTap={this.confirm} />
+    return <BottomButton id="submit" title={getString('confirm')} isBinding onTap={this.confirm} />
   }
 }

@@ -97,12 +97,6 @@ export class TruckPlaceScreen extends BaseScreen<TruckPlaceProps> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        title={getString('continue').toUpperCase()}
-        isEnabled={this.controller.isServed.value}
-        onTap={this.submit}
-      />
-    )
+    return <BottomButton title={getString('continue')} isEnabled={this.controller.isServed.value} onTap={this.submit} />
   }
 }

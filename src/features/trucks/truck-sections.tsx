@@ -78,7 +78,7 @@ export const CounterpartyCard = ({ party, onCall }: { party: TruckParty; onCall:
       <div class="px-4 pt-4">
         <SecondaryButton
           id="callNow"
-          title={getString('callNow').toUpperCase()}
+          title={getString('callNow')}
           icon={<Phone size={20} strokeWidth={1.5} />}
           onTap={onCall}
         />

@@ -17,11 +17,10 @@ interface Props {
   class?: string
 }
 
-/** What they say stands in capitals, also where the back end has written it. */
 const squareSizes: Record<ButtonSize, string> = {
-  small: 'px-4 py-2 buttonSmall14ptMedium uppercase',
-  medium: 'px-6 py-2 buttonMedium16ptMedium uppercase',
-  fullWidth: 'w-full px-4 py-3 buttonMedium16ptMedium uppercase',
+  small: 'px-4 py-2 buttonSmall14ptMedium',
+  medium: 'px-6 py-2 buttonMedium16ptMedium',
+  fullWidth: 'w-full px-4 py-3 buttonMedium16ptMedium',
 }
 
 const roundSizes: Record<RoundSize, string> = {
@@ -30,14 +29,12 @@ const roundSizes: Record<RoundSize, string> = {
   large: 'gap-3 rounded-3xl px-5 py-3 buttonMedium16ptMedium',
 }
 
-const Surface = ({
-  title,
-  title2,
-  icon,
-  iconSide = 'left',
-  look,
-  ...tap
-}: Omit<Props, 'class'> & { title2?: string | undefined; look: string }) => (
+interface SurfaceProps extends Omit<Props, 'class'> {
+  title2?: string | undefined
+  look: string
+}
+
+const Surface = ({ title, title2, icon, iconSide = 'left', look, ...tap }: SurfaceProps) => (
   <Pressable {...tap} class={`inline-flex items-center justify-center text-center ${look}`}>
     {iconSide === 'left' && icon}
     <span>
@@ -48,26 +45,35 @@ const Surface = ({
   </Pressable>
 )
 
+/** Speaks in capitals, however its words are written. */
+const SquareSurface = ({
+  title,
+  title2,
+  size = 'fullWidth',
+  look,
+  ...props
+}: SurfaceProps & { size?: ButtonSize | undefined }) => (
+  <Surface
+    {...props}
+    title={title.toUpperCase()}
+    title2={title2?.toUpperCase()}
+    look={`gap-2 rounded ${squareSizes[size]} ${look}`}
+  />
+)
+
 /** The main action: green, grey while it can't be used. */
 export const PrimaryButton = ({
-  size = 'fullWidth',
   class: extra = 'bg-primary text-white',
   ...props
 }: Props & { size?: ButtonSize; title2?: string | undefined }) => (
-  <Surface
-    {...props}
-    look={`gap-2 rounded disabled:bg-ink-faint disabled:bg-none disabled:text-white ${squareSizes[size]} ${extra}`}
-  />
+  <SquareSurface {...props} look={`disabled:bg-ink-faint disabled:bg-none disabled:text-white ${extra}`} />
 )
 
 /** The other choice beside a main action: white, outlined where a border colour is given. */
 export const SecondaryButton = ({
-  size = 'fullWidth',
   class: extra = 'border border-green-dark text-green-dark',
   ...props
-}: Props & { size?: ButtonSize }) => (
-  <Surface {...props} look={`gap-2 rounded bg-white disabled:opacity-50 ${squareSizes[size]} ${extra}`} />
-)
+}: Props & { size?: ButtonSize }) => <SquareSurface {...props} look={`bg-white disabled:opacity-50 ${extra}`} />
 
 /** A pill that floats over the page. */
 export const RoundButton = ({

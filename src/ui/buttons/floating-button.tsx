@@ -46,7 +46,7 @@ export class FloatingButton extends Component<Props, { isHidden: boolean }> {
             class={`pointer-events-auto transition-transform duration-300 ${isHidden ? 'translate-y-[200%]' : ''}`}
             data-testid="add_new"
           >
-            <RoundButton title={title} icon={<Plus size={24} />} onTap={onTap} />
+            <RoundButton title={title.toUpperCase()} icon={<Plus size={24} />} onTap={onTap} />
           </div>
         </div>
       </div>

@@ -24,7 +24,7 @@ export const ReminderButton = ({ reminder, onTap }: Props) => {
   return (
     <PrimaryButton
       id="payment_reminder"
-      title={getString('payment_reminder').toUpperCase()}
+      title={getString('payment_reminder')}
       icon={isBusy ? <ProgressRing class="size-5 border-2" /> : <AlarmClock size={20} class="shrink-0" />}
       isEnabled={reminder.isAllowed.value && !isBusy}
       onTap={remind}

@@ -76,7 +76,7 @@ class VirtualAccountSheet extends BaseSheet<Props> {
         <AccountBox {...this.props} />
         <p class="body2_14ptRegular text-center text-ink">{getString('nowSettleYourZorviCreditDue')}</p>
         <VirtualAccountActions account={this.props.account} />
-        <PrimaryButton id="got_it" title={getString('got_it').toUpperCase()} onTap={() => this.context?.close()} />
+        <PrimaryButton id="got_it" title={getString('got_it')} onTap={() => this.context?.close()} />
       </div>
     )
   }

@@ -17,7 +17,7 @@ export function openLaunchDialog(address: string) {
       <h2 class="subTitle1_16ptMedium mb-6 text-center wrap-anywhere text-ink">{nameTarget(address)}</h2>
       <PrimaryButton
         id="launch"
-        title={getString('continue').toUpperCase()}
+        title={getString('continue')}
         onTap={() => {
           launchURL(address)
           dialog.close()

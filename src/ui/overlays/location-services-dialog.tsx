@@ -10,11 +10,7 @@ export function askForLocation() {
       <p class="subTitle1_16ptBold px-2 text-center text-ink" data-testid="tvShareLoc">
         {getString('textShareLocation')}
       </p>
-      <PrimaryButton
-        id="btnShareLoc"
-        title={getString('btnShareLocation').toUpperCase()}
-        onTap={() => dialog.close(true)}
-      />
+      <PrimaryButton id="btnShareLoc" title={getString('btnShareLocation')} onTap={() => dialog.close(true)} />
       <TextButton id="noShareLoc" title={getString('btnDontShareLocation')} onTap={() => dialog.close(false)} />
     </DialogCard>,
   )

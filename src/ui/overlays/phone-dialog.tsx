@@ -49,19 +49,10 @@ class PhoneDialog extends Component<Props> {
         <HelpCall size={160} />
         <p class="subTitle1_16ptRegular mt-2 px-2 text-center text-ink">{getString('wantToConnectWithZorvi')}</p>
         {AppPreferences.whatsAppLink && (
-          <PrimaryButton
-            id="connectOnWhatsApp"
-            title={getString('connectOnWhatsApp').toUpperCase()}
-            onTap={this.openWhatsApp}
-          />
+          <PrimaryButton id="connectOnWhatsApp" title={getString('connectOnWhatsApp')} onTap={this.openWhatsApp} />
         )}
-        <SecondaryButton id="callNow" title={getString('callNow').toUpperCase()} onTap={this.call} />
-        <SecondaryButton
-          id="not_now"
-          class="text-ink-soft"
-          title={getString('not_now').toUpperCase()}
-          onTap={this.notNow}
-        />
+        <SecondaryButton id="callNow" title={getString('callNow')} onTap={this.call} />
+        <SecondaryButton id="not_now" class="text-ink-soft" title={getString('not_now')} onTap={this.notNow} />
       </DialogCard>
     )
   }

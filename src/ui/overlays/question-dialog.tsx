@@ -17,13 +17,8 @@ export function askGenericDialog({ title, description, negativeText, positiveTex
       <h2 class="h4_20ptMedium text-ink">{title}</h2>
       <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{description}</p>
       <div class="flex flex-wrap justify-end gap-x-4 gap-y-2">
-        <SecondaryButton
-          size="medium"
-          class="text-ink"
-          title={negativeText.toUpperCase()}
-          onTap={() => dialog.close(false)}
-        />
-        <PrimaryButton size="medium" title={positiveText.toUpperCase()} onTap={() => dialog.close(true)} />
+        <SecondaryButton size="medium" class="text-ink" title={negativeText} onTap={() => dialog.close(false)} />
+        <PrimaryButton size="medium" title={positiveText} onTap={() => dialog.close(true)} />
       </div>
     </DialogCard>,
   )

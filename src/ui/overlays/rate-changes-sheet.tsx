@@ -101,7 +101,7 @@ class RateChangesBottomSheet extends BaseSheet<Props> {
         )}
         <PrimaryButton
           id="btn_confirm_order"
-          title={getString('confirm_order').toUpperCase()}
+          title={getString('confirm_order')}
           isBinding={newTotal !== undefined}
           onTap={this.confirm}
         />

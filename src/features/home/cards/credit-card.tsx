@@ -131,11 +131,7 @@ export const CreditCard = ({ content: { offer, line, other, cashBack, button } }
     {button?.action && (
       <div class="p-4">
         {cashBack && <CashBack cashBack={cashBack} />}
-        <PrimaryButton
-          id="payBackCredit"
-          title={getString('payBackCredit').toUpperCase()}
-          onTap={() => runAction(button.action!)}
-        />
+        <PrimaryButton id="payBackCredit" title={getString('payBackCredit')} onTap={() => runAction(button.action!)} />
       </div>
     )}
   </article>

@@ -130,7 +130,7 @@ class CallRecordScreen extends BaseSheet<Props> {
         ) : (
           <PrimaryButton
             id="btn_call"
-            title={getString(buttonTitles[this.props.callType]).toUpperCase()}
+            title={getString(buttonTitles[this.props.callType])}
             icon={<Phone size={20} strokeWidth={1.5} />}
             onTap={this.call}
           />

@@ -73,20 +73,20 @@ class ManagedClientCallBottomSheet extends BaseSheet<Props> {
         {whatsAppLink && (
           <PrimaryButton
             id="ivCallHelp"
-            title={getString('help_cta_whatsapp').toUpperCase()}
+            title={getString('help_cta_whatsapp')}
             icon={<MessageCircle size={20} strokeWidth={1.5} />}
             onTap={this.act('whatsapp', () => launchURL(whatsAppLink))}
           />
         )}
         <SecondaryButton
           id="btn_call_now"
-          title={getString('callNow').toUpperCase()}
+          title={getString('callNow')}
           icon={<Phone size={20} strokeWidth={1.5} />}
           onTap={this.act('call', () => launchPhoneIntent(helpNumber))}
         />
         <SecondaryButton
           id="btn_not_now"
-          title={getString('not_now').toUpperCase()}
+          title={getString('not_now')}
           class="border border-line-strong text-ink-soft"
           onTap={this.act('not_now')}
         />

@@ -33,7 +33,7 @@ class ZorviCallScreen extends BaseSheet<Props> {
       <CallSheetBody picture={<CallSign icon={Leaf} />} message={<p class="body2_14ptRegular">{getString(text)}</p>}>
         <PrimaryButton
           id="btn_call_zorvi"
-          title={getString('callZorvi').toUpperCase()}
+          title={getString('callZorvi')}
           icon={<Phone size={20} strokeWidth={1.5} />}
           onTap={this.call}
         />
