@@ -56,7 +56,7 @@ export class Page<Result = unknown> {
 
   /** No other full page lies above it. */
   get isInFront() {
-    return this.stack.pages.peek().findLast(({ isFull }) => isFull) === this
+    return this.stack.front === this
   }
 
   /** As the last page, back leaves the app. True for a page that wants to hear of the press first. */
@@ -87,6 +87,8 @@ export class Page<Result = unknown> {
 // biome-ignore lint/suspicious/noExplicitAny: pages of all results lie on one stack.
 export type AnyPage = Page<any>
 
+const isFull = (page: AnyPage) => page.isFull
+
 /** The app owns its pages; the browser only tells it of the phone's back key. */
 export class PageStack {
   readonly pages = signal<readonly AnyPage[]>([])
@@ -103,6 +105,11 @@ export class PageStack {
     return this.pages.peek().at(-1)
   }
 
+  /** The full page that lies above all others. */
+  get front(): AnyPage | undefined {
+    return this.pages.value.findLast(isFull)
+  }
+
   prepareBack() {
     this.backKey.prepare()
   }
@@ -117,7 +124,7 @@ export class PageStack {
   /** Puts a page in place of the topmost full page and of what lies on it. */
   replaceTop<Result>(view: VNode, options?: PageOptions): Page<Result> {
     const pages = this.pages.peek()
-    return this.openInPlaceOf(pages.slice(pages.findLastIndex((page) => page.isFull)), view, options)
+    return this.openInPlaceOf(pages.slice(pages.findLastIndex(isFull)), view, options)
   }
 
   /** Leaves this page as the only one. */
@@ -157,7 +164,6 @@ export class PageStack {
     const closing = pages.filter((page) => gone.includes(page))
     if (closing.length === 0) return
     const left = pages.filter((page) => !gone.includes(page))
-    const isFull = (page: AnyPage) => page.isFull
     const front = left.findLast(isFull)
     const isShownAgain = front !== pages.findLast(isFull)
     const hasContent = (page: AnyPage) => page.options.kind !== 'loader'

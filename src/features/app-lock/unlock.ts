@@ -17,7 +17,7 @@ const isOfferDue = (page: AnyPage | undefined) =>
  * switched it on has shown that he is the owner.
  */
 export async function unlock(): Promise<boolean> {
-  const page = pageStack.pages.peek().findLast(({ isFull }) => isFull)
+  const page = pageStack.front
   const { securityEnableOnAppLevel } = AppPreferences
   if (!securityEnableOnAppLevel && !isOfferDue(page)) return true
   if (!(await checkDeviceSecurity())) return true

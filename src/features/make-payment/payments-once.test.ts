@@ -1,4 +1,5 @@
 import { expect, it, vi } from 'vitest'
+import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
@@ -24,12 +25,6 @@ let sandbox = backEnds['knows keys']
 const ask = async (method: string, path: string, body?: object) =>
   (await sandbox.fetch(path, { method, body: body && JSON.stringify(body) })).json()
 const call = (method: string, path: string, body?: object) => ask(method, `/sandbox/${path}`, body)
-
-async function finish<T>(work: Promise<T>) {
-  const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
-  return work
-}
 
 async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
   const outcome = await finish(asked)
@@ -68,33 +63,12 @@ async function look() {
   return order
 }
 
-/** The same numbers for the same seed. */
-function dice(seed: number) {
-  let state = seed
-  return (sides: number) => {
-    state = (state * 48_271) % 2_147_483_647
-    return state % sides
-  }
-}
 type Dice = ReturnType<typeof dice>
 
 const requests = [
   { service: 'APP', path: '/order/payment/*' },
   { service: 'APP', path: '/order/details/*' },
   { service: 'GRAPHQL', operation: 'retrievePayment' },
-]
-
-const mishaps = [
-  { lost: true },
-  { lost: true, status: 500 },
-  { silent: true },
-  { status: 500 },
-  { status: 500, late: 5000 },
-  { status: 504, late: 5000 },
-  { status: 504 },
-  { status: 409, late: 1000 },
-  { status: 403 },
-  { hold: true },
 ]
 
 const ends = ['pay', 'pay', 'pay', 'wallet', 'no wallet', 'fail', 'cancel', 'leave', 'pay and leave'] as const

@@ -1,7 +1,7 @@
 import { effect, untracked } from '@preact/signals'
 import { feedStore } from '../../backend/market/feed-store'
 import { dsDetailScreenIntent, type MarketTarget, marketTarget } from '../../navigation/market-intents'
-import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import type { AnyPage } from '../../navigation/page-stack'
 import type { BarSearch } from '../../ui/pages/bar-search'
 import { startPostFromFeed } from './feed-prompts'
 import type { MarketFeedController } from './market-feed-controller'
@@ -34,9 +34,8 @@ function goTo(target: MarketTarget, { controller, search }: Feed) {
 export const followMarketTarget = (feed: Feed) =>
   effect(() => {
     const target = marketTarget.value
-    const isInFront = pageStack.pages.value.findLast(({ isFull }) => isFull) === feed.page
     const isSetUp = feedStore.value.value !== undefined
-    if (!target || !isInFront || !(isSetUp || target.to === 'feed' || target.to === 'commodities')) return
+    if (!target || !feed.page?.isInFront || !(isSetUp || target.to === 'feed' || target.to === 'commodities')) return
     marketTarget.value = undefined
     untracked(() => goTo(target, feed))
   })
