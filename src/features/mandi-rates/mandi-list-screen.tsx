@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import { ArrowDownUp, ArrowLeftRight } from 'lucide-preact'
 import { createRef } from 'preact'
 import type { Mandi, MandiSummary } from '../../backend/mandi-rates/mandi'
-import { type MandiListProps, mandiDetailScreenIntent } from '../../navigation/mandi-intents'
+import { type MandiListProps, mandiDetailScreenIntent, returnToRates } from '../../navigation/mandi-intents'
 import { goToDSFeedModule } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -10,6 +10,7 @@ import { Pressable } from '../../ui/buttons/pressable'
 import { SearchField } from '../../ui/fields/search-field'
 import { NothingFound } from '../../ui/lists/notice-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
+import { findScroller } from '../../ui/lists/scroller'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { BestPriceFooter } from './best-price-footer'
@@ -49,13 +50,13 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
   private scrollToFirstRow() {
     const pinned = this.pinned.current
     const head = pinned?.previousElementSibling
-    const page = pinned?.closest('main')
+    const page = findScroller(pinned)
     if (head && page) page.scrollTop = Math.min(page.scrollTop, head.clientHeight)
   }
 
   private readonly changeCommodity = () => {
     sendGlobalEvent('app_mandi_rate_change_commodity', 'CLICK')
-    this.performBack()
+    returnToRates()
   }
 
   private readonly sort = async () => {
@@ -99,7 +100,7 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
             onTap={this.changeCommodity}
             class="subTitle2_14ptMedium flex h-12 shrink-0 items-center gap-2 rounded px-3"
           >
-            {!isHeadGone && getString('changeCommodity')}
+            {!isHeadGone && <span class="tight:sr-only">{getString('changeCommodity')}</span>}
             <ArrowLeftRight size={20} strokeWidth={1.5} />
           </Pressable>
         }

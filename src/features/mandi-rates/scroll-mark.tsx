@@ -1,4 +1,5 @@
 import { Component, createRef } from 'preact'
+import { findScroller } from '../../ui/lists/scroller'
 
 interface Props {
   /** Whether the place has been scrolled out of sight. */
@@ -11,7 +12,7 @@ export class ScrollMark extends Component<Props> {
   private observer?: IntersectionObserver
 
   override componentDidMount() {
-    const root = this.mark.current!.closest('main')
+    const root = findScroller(this.mark.current)
     this.observer = new IntersectionObserver((sights) => this.props.onPass(!sights.at(-1)!.isIntersecting), { root })
     this.observer.observe(this.mark.current!)
   }
