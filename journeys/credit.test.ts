@@ -28,7 +28,7 @@ journey('a buyer pays some of his credit back at the second attempt, and it is l
   const used = await getRupees(app, 'credit_used')
   const left = await getRupees(app, 'credit_left')
   expect(used + left).toBe(1_000_000)
-  expect(await front(app, rows).count()).toBe(2)
+  await expect.poll(() => front(app, rows).count()).toBe(2)
 
   await front(app, 'btnPayBackCredit').tap()
   expect(await getRupees(app, 'payable_amount')).toBe(used)

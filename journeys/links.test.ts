@@ -47,6 +47,7 @@ journey(
     const { mobile } = await app.signIn('la', { language: 'hi' })
     await sandbox.call('PATCH', `traders/${mobile}`, { configuration: { app_shortcuts: ['market', 'create_ezorvi'] } })
     await app.open()
+    await app.page.evaluate('navigator.serviceWorker.ready.then(() => true)')
     const list = `fetch('/manifest.webmanifest').then((answer) => answer.json()).then(({ shortcuts }) => shortcuts)`
     const shortcuts = () => app.page.evaluate<{ name: string; url: string }[]>(list)
     await expect.poll(shortcuts).toMatchObject([{ name: 'बेचें' }, { name: 'ई-ज़ोर्वी बनाएँ' }])
