@@ -1,4 +1,4 @@
-import { tellMissingCode } from './missing-code'
+import { tellPlainFailure } from '../texts/failure-reason'
 import { openScreen } from './open-screen'
 
 /** Where the trader switches the lock before his money on or off. Going back from there leads to his profile. */
@@ -14,7 +14,7 @@ export async function switchLockIntent(isOn: boolean) {
     const { LockController } = await import('../features/app-lock/lock-controller')
     await new LockController().switchTo(isOn)
   } catch {
-    tellMissingCode()
+    tellPlainFailure()
   }
 }
 
@@ -27,7 +27,7 @@ export async function unlockIntent(): Promise<boolean> {
     const { unlock } = await import('../features/app-lock/unlock')
     return await unlock()
   } catch {
-    tellMissingCode()
+    tellPlainFailure()
     return false
   }
 }

@@ -1,6 +1,6 @@
 import type { LocationModel } from '../backend/records/location-model'
 import type { TruckConfig } from '../backend/trucks/truck-config'
-import { fetchCode } from './missing-code'
+import { fetchCode } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 

@@ -8,9 +8,9 @@ export const getFailureReason = (outcome: Outcome<unknown>) =>
   (outcome.status === 'refused' && outcome.message) ||
   getString(outcome.status === 'offline' ? 'noInternetMessage' : 'someWentWrong')
 
-/** Says why something didn't work. */
-export function tellFailure(outcome: Outcome<unknown>) {
-  if (outcome.status === 'done' || outcome.status === 'ended') return
+/** Says why something didn't work. There is no outcome where the same was under way already. */
+export function tellFailure(outcome: Outcome<unknown> | undefined) {
+  if (!outcome || outcome.status === 'done' || outcome.status === 'ended') return
   showToast(outcome.status === 'unanswered' ? getString('mayHaveWorked') : getFailureReason(outcome))
 }
 
@@ -18,6 +18,9 @@ export function tellFailure(outcome: Outcome<unknown>) {
 export function tellRefusal(outcome: Outcome<unknown> | undefined) {
   if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message)) tellFailure(outcome)
 }
+
+/** The same of what has no outcome that would know why. */
+export const tellPlainFailure = () => tellFailure({ status: isOnline.peek() ? 'failed' : 'offline' })
 
 /** For what can't begin without a connection: true when there is none, and the trader has been told so. */
 export function tellIfOffline(): boolean {

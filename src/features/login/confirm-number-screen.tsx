@@ -36,7 +36,7 @@ export class ConfirmNumberScreen extends BaseScreen<Props> {
     const { change } = this.props
     sendGlobalEvent('app_profile_edit_mobile_send_otp_submit', 'CLICK')
     const outcome = await withLoader(change.requestCode())
-    if (outcome?.status !== 'done') return outcome && tellFailure(outcome)
+    if (outcome?.status !== 'done') return tellFailure(outcome)
     if (await openScreen<true, Props>(async () => VerifyNewNumberScreen, { change }).closed) this.context?.close(true)
   }
 

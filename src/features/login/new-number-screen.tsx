@@ -36,7 +36,7 @@ export class NewNumberScreen extends BaseScreen {
       prev_phone: change.oldNumber,
     })
     const outcome = await withLoader(change.check())
-    if (outcome?.status !== 'done') return outcome && tellFailure(outcome)
+    if (outcome?.status !== 'done') return tellFailure(outcome)
     if (await openScreen<true, { change: NumberChange }>(async () => ConfirmNumberScreen, { change }).closed)
       this.context?.close(true)
   }

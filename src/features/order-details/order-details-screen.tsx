@@ -110,7 +110,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
         count: String(images.length),
         ...(isMQOrder && { managed_client: 'Yes' }),
       })
-    else if (outcome) tellFailure(outcome)
+    else tellFailure(outcome)
   }
 
   private readonly viewActivity = (order: Order) => {

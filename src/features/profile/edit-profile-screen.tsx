@@ -66,7 +66,7 @@ export class EditProfileScreen extends BaseScreen {
     if (controller.hasNewRole.peek() && !(await askRoleChange())) return
     const outcome = await withLoader(controller.save())
     if (outcome?.status === 'done') this.context?.close()
-    else if (outcome) tellFailure(outcome)
+    else tellFailure(outcome)
   }
 
   private photo() {

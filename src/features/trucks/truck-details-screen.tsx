@@ -95,15 +95,13 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
 
   private readonly nameParty = async (party: UserAgentModel) => {
     pageStack.closeDownTo(truckPage)
-    const outcome = await withLoader(this.controller.nameParty(party))
-    if (outcome) tellFailure(outcome)
+    tellFailure(await withLoader(this.controller.nameParty(party)))
   }
 
   private readonly addPapers = async (room: number) => {
     const images = await addPhotoPickerIntent({ screen, images: this.controller.waitingImages, maximum: room })
     if (!images?.length) return
-    const outcome = await withLoader(this.controller.attach(images))
-    if (outcome) tellFailure(outcome)
+    tellFailure(await withLoader(this.controller.attach(images)))
   }
 
   override getToolBar() {

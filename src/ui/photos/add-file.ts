@@ -1,9 +1,8 @@
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import { type UploadFileModel, UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'
 import { removeUploadedFile } from '../../platform/object-store'
-import { getFailureReason } from '../../texts/failure-reason'
+import { tellPlainFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { chooseFile, type FileChoice } from './file-choice-sheet'
 
@@ -11,20 +10,19 @@ import { chooseFile, type FileChoice } from './file-choice-sheet'
 export const createUploadList = (maximum: number, files: readonly UploadFileModel[] = []) =>
   new UploadList({ store: storeFile, discard: removeUploadedFile, maximum, files })
 
-async function tellFailure(list: UploadList, arrival: Promise<boolean>) {
+async function waitFor(list: UploadList, arrival: Promise<boolean>) {
   const isStored = await arrival
-  if (!isStored && list.files.peek().some(({ state }) => state === 'failed'))
-    showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
+  if (!isStored && list.files.peek().some(({ state }) => state === 'failed')) tellPlainFailure()
   return isStored
 }
 
 /** Lets the trader choose a file and sends it on its way; true once it is stored. */
 export async function addFile(list: UploadList, choice: FileChoice): Promise<boolean> {
   const file = await chooseFile(choice)
-  return file !== undefined && tellFailure(list, list.add(file))
+  return file !== undefined && waitFor(list, list.add(file))
 }
 
-export const retryUpload = (list: UploadList, failed: UploadFileModel) => tellFailure(list, list.retry(failed))
+export const retryUpload = (list: UploadList, failed: UploadFileModel) => waitFor(list, list.retry(failed))
 
 /** Whether every file has arrived. What hasn't is sent on its way again, and the trader reads that he has to wait. */
 export function checkArrival(list: UploadList) {

@@ -1,6 +1,6 @@
 import { recordReader, text } from '../../../backend/records/fields'
+import { fetchCode } from '../../../navigation/fetch-code'
 import { openDeepLink } from '../../../navigation/linked-screens'
-import { fetchCode } from '../../../navigation/missing-code'
 import { PrimaryButton } from '../../../ui/buttons/button'
 import { bandColor, CardLink, CardPicture, Words } from './card-elements'
 import { button, type CardProps, linkRow, picture, type ServerAction, type ServerButton, wording } from './card-records'
