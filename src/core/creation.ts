@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals'
+import { effect, signal } from '@preact/signals'
 import { after } from './after'
 import { isPatienceLost } from './back-hold'
 import { knowsKeys } from './keyed-services'
@@ -24,6 +24,9 @@ export type CreationState = 'new' | 'unsure' | 'created'
 
 /** What stays written above something that was to be created, until the next attempt. */
 export type CreationNotice = 'failed' | 'unsure' | 'created'
+
+/** Whoever still changes his wish has done so once he pauses. */
+const untilChanged = 400
 
 /** Between the attempts at a back end that knows the key. */
 const pausesToSend = [500, 2000, 5000]
@@ -70,6 +73,14 @@ export class Creation<Wish, Created> {
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
     return found
   }
+
+  /** The same for a wish that he may still change, as soon as there is one. Returns the way to stop. */
+  readonly follow = (getWish: () => Wish | undefined) =>
+    effect(() => {
+      const wish = getWish()
+      const pause = wish && setTimeout(() => void this.prepare(wish), untilChanged)
+      return () => clearTimeout(pause)
+    })
 
   /** Done only when all of it is there. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {

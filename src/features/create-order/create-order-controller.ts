@@ -1,4 +1,4 @@
-import { computed, effect, signal } from '@preact/signals'
+import { computed, signal } from '@preact/signals'
 import { getCommoditiesList } from '../../backend/commodity-cache'
 import { createOrderCreation } from '../../backend/orders/order-creation'
 import type { OrderPostModel } from '../../backend/orders/order-post-model'
@@ -15,9 +15,6 @@ import { Submit } from '../../core/submit'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps } from '../../navigation/order-intents'
 import { removeUploadedFile } from '../../platform/object-store'
-
-/** Whoever types has changed the amount once he pauses. */
-const untilChanged = 400
 
 /** The one order that a trader is recording. Its steps show it and fill it in. */
 export class CreateOrderController {
@@ -125,13 +122,7 @@ export class CreateOrderController {
   readonly notice = computed(() => this.creation.getNotice(this.order.value))
 
   /** Which equal orders there are is asked while he still reads the last step, and again after each change. */
-  readonly watchEqualOrders = () =>
-    effect(() => {
-      const order = this.order.value
-      if (!this.isComplete.value) return
-      const pause = setTimeout(() => void this.creation.prepare(order), untilChanged)
-      return () => clearTimeout(pause)
-    })
+  readonly watchEqualOrders = () => this.creation.follow(() => (this.isComplete.value ? this.order.value : undefined))
 
   /** Records the order, or does what is missing of it. */
   readonly createOrder = new Submit(() => {

@@ -30,9 +30,6 @@ export type PlaceName = 'source' | 'destination'
 
 type Place = LocationModel | undefined
 
-/** Whoever types has changed the amount once he pauses. */
-const untilChanged = 400
-
 const toCommodity = ({ id, name, url }: FavouriteCommodities): CommodityPickerModel => ({
   id,
   commodityMap: { default_lang: name },
@@ -154,17 +151,13 @@ export class NewOrderPaymentController {
     if (amount) this.mistakes.amountNow.value = getFieldError(getPlainText(amount), rules)
   }
 
-  /** Which equal orders there are is asked while he still reads what he is about to send. */
-  private readonly prepare = () => {
-    const wish = this.wish.value
-    if (!this.isComplete.value) return
-    const pause = setTimeout(() => void this.creation.prepare(wish), untilChanged)
-    return () => clearTimeout(pause)
-  }
-
   /** Follows what is filled in. Returns the way to stop. */
   readonly follow = () => {
-    const stops = [effect(this.checkAmountNow), effect(this.prepare)]
+    const stops = [
+      effect(this.checkAmountNow),
+      // Which equal orders there are is asked while he still reads what he is about to send.
+      this.creation.follow(() => (this.isComplete.value ? this.wish.value : undefined)),
+    ]
     return () => {
       for (const stop of stops) stop()
     }

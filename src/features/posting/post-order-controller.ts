@@ -1,4 +1,4 @@
-import { computed, effect, signal } from '@preact/signals'
+import { computed, signal } from '@preact/signals'
 import { feedStore } from '../../backend/market/feed-store'
 import { createPostOrderCreation, type PostOrderWish } from '../../backend/market/post-order-creation'
 import { type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
@@ -14,9 +14,6 @@ import { getPhotoLimit } from './photo-limit'
 
 /** Whole loads are weighed in tonnes or quintals, whatever the unit of the rate. */
 const weightUnits = ['1', '2']
-
-/** Whoever changes the order has done so once he pauses. */
-const untilChanged = 400
 
 /** The one order that a trader makes on a managed client's post. Both of its steps show it. */
 export class PostOrderController {
@@ -97,12 +94,7 @@ export class PostOrderController {
   readonly notice = computed(() => this.creation.getNotice(this.wish.value))
 
   /** Which equal orders there are is asked while he still reads what he is about to send. */
-  readonly watchEqualOrders = () =>
-    effect(() => {
-      const wish = this.wish.value
-      const pause = setTimeout(() => void this.creation.prepare(wish), untilChanged)
-      return () => clearTimeout(pause)
-    })
+  readonly watchEqualOrders = () => this.creation.follow(() => this.wish.value)
 
   readonly createOrder = new Submit(() => {
     this.hasBeenSent = true

@@ -1,4 +1,4 @@
-import { computed, effect, signal } from '@preact/signals'
+import { computed, signal } from '@preact/signals'
 import { loadOwnProfile } from '../../backend/own-profile'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getCityName, getStateName } from '../../backend/records/district'
@@ -19,9 +19,6 @@ import type { TruckPlaceProps } from '../../navigation/truck-intents'
 type Side = TruckPlaceProps['side']
 
 const dayOf = (moment: number) => formattedDateFromDateTime(new Date(moment), yyyyMMdd)
-
-/** Whoever still chooses has settled on something once he pauses. */
-const untilSettled = 400
 
 /** The one truck that a trader is booking. */
 export class NewTruckController {
@@ -96,11 +93,7 @@ export class NewTruckController {
       const midnight = getDay(day)?.getTime() ?? 0
       void checkAvailableSlots(String(Math.max(midnight, this.firstMoment.peek())))
     })
-    const stopWishes = effect(() => {
-      const wish = this.wish.value
-      const pause = wish && setTimeout(() => void this.creation.prepare(wish), untilSettled)
-      return () => clearTimeout(pause)
-    })
+    const stopWishes = this.creation.follow(() => this.wish.value)
     return () => {
       stopDays()
       stopWishes()
