@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { recordPayment } from './support/steps'
 
 const row = /^payment_/
 
@@ -61,17 +62,16 @@ journey('a supplier reads all his payments over a bad connection, each once', as
   await tryAgain.tap()
   await app.page.getByText('Payments (25)').waitFor()
   const rows = app.page.getByTestId(row)
-  await expect
-    .poll(async () => {
-      await rows.last().scrollIntoViewIfNeeded()
-      return rows.count()
-    })
-    .toBe(20)
+  const countRows = async () => {
+    await rows.last().scrollIntoViewIfNeeded()
+    return rows.count()
+  }
+  await expect.poll(countRows).toBe(20)
   await tryAgain.waitFor()
   failing = 'none'
   // A tap would scroll to the button first, and that alone asks again.
   await tryAgain.dispatchEvent('click')
-  await expect.poll(() => rows.count()).toBe(25)
+  await expect.poll(countRows).toBe(25)
   const names = await rows.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(25)
 })
@@ -109,12 +109,7 @@ journey('a payment made from an older one stands in the list, and nothing is due
   expect(await front(app, 'tvBalanceOrderAmount').textContent()).not.toBe('₹0')
   await front(app, 'btnViewOrderDetails').tap()
   await front(app, 'record_payment').tap()
-  await front(app, 'btnRecordPayment').tap()
-  await front(app, 'payment_date').fill('2024-03-05')
-  await front(app, 'btnContinue').tap()
-  await front(app, 'add_photo').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnRecordPayment').tap()
+  await recordPayment(app)
   await front(app, 'payment_history').waitFor()
   await app.back()
   await expect.poll(() => front(app, 'tvBalanceOrderAmount').textContent()).toBe('₹0')
