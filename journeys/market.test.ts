@@ -101,7 +101,7 @@ journey('a supplier narrows the market to one place, and sees all of it again', 
 
 /** As a finger does that begins at the top of the page. */
 async function pullDown(app: App) {
-  const page = frontPage(app).locator('main > div').first()
+  const page = frontPage(app).locator('main > div > div').first()
   const finger = (clientY: number) => ({ touches: [{ identifier: 0, clientX: 180, clientY }] })
   await page.dispatchEvent('touchstart', finger(100))
   await page.dispatchEvent('touchmove', finger(300))

@@ -24,10 +24,6 @@ export class IntroScreen extends BaseScreen {
   private readonly controller = new IntroController()
   private page = 0
 
-  override getPageName() {
-    return 'Zorvi'
-  }
-
   override onScreenReady() {
     sendGlobalEvent('app_onboarding_screen', 'PAGE_LOAD')
     prefetchFirstScreen('login')
@@ -50,7 +46,7 @@ export class IntroScreen extends BaseScreen {
 
   override getToolBar() {
     const logo = (
-      <span class="flex justify-center pr-13">
+      <span role="img" aria-label="Zorvi" class="flex justify-center pr-13">
         <ZorviMark size={36} color="white" />
       </span>
     )

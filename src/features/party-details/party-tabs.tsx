@@ -3,6 +3,7 @@ import { Component, type ComponentType, createRef } from 'preact'
 import { profileTabClickEvent } from '../../backend/counterparties/picker-events'
 import { getUserRoleEnum, type RoleEnum } from '../../core/app-preferences'
 import { getString, type TextKey } from '../../texts/localization'
+import { findScroller } from '../../ui/lists/scroller'
 import { keepTabsAtHead, TabBar } from '../../ui/pages/tab-bar'
 import { PartyAccountsTab } from './party-accounts-tab'
 import { PartyOrdersTab } from './party-orders-tab'
@@ -37,7 +38,7 @@ export class PartyTabs extends Component<PartyTabProps> {
 
   private readonly select = (name: TabName) => {
     profileTabClickEvent(name)
-    this.places.set(this.selected.peek(), this.contents.current!.closest('main')!.scrollTop)
+    this.places.set(this.selected.peek(), findScroller(this.contents.current)!.scrollTop)
     this.selected.value = name
     requestAnimationFrame(() => keepTabsAtHead(this.contents.current!, this.places.get(name)))
   }

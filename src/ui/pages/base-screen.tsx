@@ -167,18 +167,18 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
 
   override render() {
     // A page has one main part, however many screens lie on it.
-    const Body = this.ownsPage ? 'main' : 'div'
+    const Whole = this.ownsPage ? 'main' : 'div'
     const name = this.getPageName()
     return (
-      <div class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
+      <Whole class={`relative flex h-full flex-col ${this.getScreenColor()}`}>
         {name && <h1 class="sr-only">{name}</h1>}
         <Part draw={() => this.getToolBar()} />
-        <Body
+        <div
           ref={this.body}
           class={this.scrolls ? 'relative min-h-0 flex-1 overflow-x-hidden overflow-y-auto overscroll-contain' : ''}
         >
           <Part draw={() => this.getBody()} />
-        </Body>
+        </div>
         <Part draw={() => this.getFloatingActionButton()} />
         <Part draw={() => this.getBottomBar()} />
         {this.showLoader.value && (
@@ -186,7 +186,7 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
             <ProgressRing />
           </div>
         )}
-      </div>
+      </Whole>
     )
   }
 }

@@ -11,10 +11,10 @@ import { ToolBar } from './tool-bar'
 const UnderToolBar = ({ children }: { children: ComponentChildren }) => {
   const { pages, top } = pageStack
   return (
-    <div class="flex h-full flex-col bg-white">
+    <main class="flex h-full flex-col bg-white">
       <ToolBar onBack={pages.peek().length > 1 ? top?.goBack : undefined} />
       <div class="min-h-0 flex-1 overflow-hidden">{children}</div>
-    </div>
+    </main>
   )
 }
 

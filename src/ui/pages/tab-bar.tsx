@@ -1,4 +1,5 @@
 import { Pressable } from '../buttons/pressable'
+import { findScroller } from '../lists/scroller'
 
 interface Props<Name extends string> {
   tabs: readonly { name: Name; title: string }[]
@@ -32,7 +33,7 @@ export const TabBar = <Name extends string>({ tabs, selected, onSelect }: Props<
  * below them, or stand so far down the page as they did before.
  */
 export function keepTabsAtHead(contents: HTMLElement, place = 0) {
-  const page = contents.closest('main')!
+  const page = findScroller(contents)!
   const top = contents.offsetTop - contents.previousElementSibling!.clientHeight
   if (page.scrollTop > top - 1) page.scrollTop = Math.max(top, place)
 }
