@@ -13,8 +13,15 @@ interface Props {
   children?: ComponentChildren
 }
 
-const Figure = ({ label, unit, children }: { label: string; unit?: string; children: ComponentChildren }) => (
-  <div class="min-w-0">
+interface FigureProps {
+  label: string
+  unit?: string
+  class?: string
+  children: ComponentChildren
+}
+
+const Figure = ({ label, unit, class: look = '', children }: FigureProps) => (
+  <div class={`min-w-0 ${look}`}>
     <dt class="caption12ptRegular text-ink-soft">
       {label}
       {unit && <span class="block">{unit}</span>}
@@ -40,9 +47,9 @@ export const LotCard = ({ lot, commodityName, children }: Props) => (
       <Figure label={getString('rate')} unit={`(₹/${lot.priceUnit.value})`}>
         {getFormattedAmountWithRupeeSymbol(lot.rate)}
       </Figure>
-      <div class="text-right">
-        <Figure label={getString('total')}>{getFormattedAmountWithRupeeSymbol(getLotTotal(lot))}</Figure>
-      </div>
+      <Figure label={getString('total')} class="text-right">
+        {getFormattedAmountWithRupeeSymbol(getLotTotal(lot))}
+      </Figure>
     </dl>
     {children}
   </div>

@@ -40,7 +40,7 @@ export class PdfDocument extends Component<Props> {
         {(pdf) =>
           preview ? (
             <Pressable id="viewDocument" {...preview} class="block size-full">
-              <span class="pointer-events-none block size-full">
+              <span class="block size-full" inert>
                 <PdfPages pdf={pdf} />
               </span>
             </Pressable>

@@ -65,10 +65,10 @@ class PdfPage extends Component<PageProps, PageState> {
     })
   }
 
-  override render(_: PageProps, { ratio, isDamaged }: PageState) {
+  override render({ number }: PageProps, { ratio, isDamaged }: PageState) {
     return (
       <div class="relative mb-2 bg-white" style={{ aspectRatio: `${ratio}` }}>
-        <canvas ref={this.canvas} width={0} class="block size-full" />
+        <canvas ref={this.canvas} width={0} class="block size-full" role="img" aria-label={`PDF ${number}`} />
         {isDamaged && (
           <p class="body2_14ptRegular absolute inset-0 flex items-center justify-center p-4 text-ink-soft">
             {getString('unreadableFile')}

@@ -62,9 +62,7 @@ export class ManageCommodityScreen extends BaseScreen {
           {UserProfileSingleton.getBusinessItems().map((commodity) => (
             <li key={commodity.id} class="flex min-w-0 flex-col items-center gap-2">
               <CommodityPicture commodity={commodity} size={80} />
-              <span class="body2_14ptRegular max-w-full truncate text-ink" aria-hidden="true">
-                {getCommodityName(commodity)}
-              </span>
+              <span class="body2_14ptRegular max-w-full truncate text-ink">{getCommodityName(commodity)}</span>
             </li>
           ))}
         </ul>

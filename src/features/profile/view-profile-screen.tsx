@@ -141,9 +141,7 @@ export class ViewProfileScreen extends BaseScreen {
           {businessItems.map((commodity) => (
             <li key={commodity.id} class="flex w-17 shrink-0 flex-col items-center gap-2">
               <CommodityPicture commodity={commodity} size={60} />
-              <span class="caption12ptRegular max-w-full truncate text-ink" aria-hidden="true">
-                {getCommodityName(commodity)}
-              </span>
+              <span class="caption12ptRegular max-w-full truncate text-ink">{getCommodityName(commodity)}</span>
             </li>
           ))}
         </ul>

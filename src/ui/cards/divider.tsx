@@ -14,10 +14,10 @@ const dots = {
   fine: 'h-px bg-[linear-gradient(90deg,currentColor_1px,transparent_1px)] bg-size-[2px_1px]',
 }
 
-/** A dotted line across the page, its dots spread evenly. */
+/** A dotted line across the page, its dots spread evenly. It may stand between the rows of any list. */
 export const DividerDottedLine = ({
   kind = 'dots',
   class: look = 'text-ink-faint',
 }: Props & { kind?: keyof typeof dots }) => (
-  <hr class={`w-full shrink-0 border-0 bg-repeat-round ${dots[kind]} ${look}`} />
+  <div class={`w-full shrink-0 bg-repeat-round ${dots[kind]} ${look}`} aria-hidden="true" />
 )

@@ -28,14 +28,13 @@ export class FullPhoto extends Component<Props> {
   }
 
   /** The very picture that has arrived: another one of the same address might have to travel again. */
-  private readonly show = (place: HTMLElement | null) => place?.replaceChildren(this.photo.value.peek()!)
+  private readonly show = (place: HTMLElement | null) =>
+    place?.replaceChildren(Object.assign(this.photo.value.peek()!, { alt: this.props.label }))
 
-  override render({ label }: Props) {
+  override render() {
     return (
       <FileView source={this.photo}>
-        {() => (
-          <span ref={this.show} role="img" aria-label={label} class="block size-full *:size-full *:object-contain" />
-        )}
+        {() => <span ref={this.show} class="block size-full *:size-full *:object-contain" />}
       </FileView>
     )
   }

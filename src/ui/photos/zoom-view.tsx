@@ -102,6 +102,8 @@ export class ZoomView extends Component<Props> {
     return (
       <div
         ref={this.window}
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the arrow keys move about in it once it has the focus.
+        tabIndex={0}
         class={`touch-pan-x touch-pan-y overflow-auto [scrollbar-width:none] ${look}`}
         onTouchStart={this.onTouchStart}
         onTouchMove={this.onTouchMove}

@@ -1,7 +1,8 @@
-import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
+import type { CommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { CommodityPlaceholder } from './commodity-placeholder'
 import { NetworkImageView } from './network-image-view'
 
+/** It always stands beside the commodity's name. */
 export const CommodityPicture = ({ commodity, size }: { commodity: CommodityPickerModel; size: number }) => (
   <NetworkImageView
     imageUrl={commodity.imageUrl}
@@ -9,7 +10,6 @@ export const CommodityPicture = ({ commodity, size }: { commodity: CommodityPick
     height={size}
     fit="contain"
     isCircular
-    label={getCommodityName(commodity)}
     placeholder={<CommodityPlaceholder size={size} />}
   />
 )
