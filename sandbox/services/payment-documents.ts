@@ -31,7 +31,7 @@ const states: Readonly<Record<Payment['state'], State>> = {
   successful: {
     status: 'transaction_successful',
     name: { en: 'Payment successful', hi: 'पेमेंट सफल' },
-    color: '#219653',
+    color: '#198548',
     picture: 'done',
   },
   in_progress: {
@@ -53,7 +53,7 @@ const states: Readonly<Record<Payment['state'], State>> = {
   refunded: {
     status: 'transaction_refund_processed',
     name: { en: 'Payment refunded', hi: 'पेमेंट वापस किया गया' },
-    color: '#247BC7',
+    color: '#114D96',
     picture: 'refunded',
     information: {
       en: 'The supplier’s bank did not accept the payment. The money is back in the buyer’s account.',

@@ -27,7 +27,7 @@ export const LanguageCard = ({ language: { code, name, title, letter }, isSelect
         {name.toUpperCase()}
       </span>
     </span>
-    <span class={`h4_20ptBold ${isSelected ? 'text-green' : 'text-ink-faint'}`} aria-hidden="true">
+    <span class={`h4_20ptBold ${isSelected ? 'text-green' : 'text-ink-soft'}`} aria-hidden="true">
       {letter}
     </span>
   </Pressable>

@@ -140,7 +140,7 @@ export const DSFeedCard = ({ post, kind, screen, onTap, onCall }: Props) => {
               id="tv_regular_buyer"
               title={getString('regular_buyer')}
               icon={<Info size={16} class="shrink-0" />}
-              class="subTitle2_14ptMedium justify-center gap-2 text-blue"
+              class="subTitle2_14ptMedium justify-center gap-2 text-blue-dark"
             />
           )}
           <Buttons post={post} screen={screen} onCall={onCall} />

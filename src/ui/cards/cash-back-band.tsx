@@ -7,6 +7,6 @@ export const CashBackBand = () => (
   <TextWithIcon
     title={getString('eligible_for_cashback')}
     icon={<BadgeIndianRupee size={20} strokeWidth={1.5} class="shrink-0" />}
-    class="subTitle2_14ptMedium justify-center gap-2 bg-blue px-4 py-2 text-white"
+    class="subTitle2_14ptMedium justify-center gap-2 bg-blue-dark px-4 py-2 text-white"
   />
 )

@@ -13,7 +13,7 @@ interface Props {
 
 const look = [
   'block wrap-anywhere whitespace-normal [contain:paint]',
-  '[&_[href]]:text-blue [&_[href]]:underline',
+  '[&_[href]]:text-blue-dark [&_[href]]:underline',
   '[&_:is(p,ul,ol,h1,h2,h3,h4)]:my-2 [&_ul]:list-disc [&_ol]:list-decimal [&_:is(ul,ol)]:pl-5',
   '[&_:is(h1,h2,h3,h4)]:font-bold [&_img]:inline [&_img]:h-auto [&_img]:max-w-full',
 ].join(' ')

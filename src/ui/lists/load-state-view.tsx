@@ -22,7 +22,7 @@ export const RetryRow = ({ source }: { source: Loading<unknown> }) => {
   return (
     <div class="flex items-center justify-between gap-2 bg-amber-soft px-4 py-2" role="status">
       <span class="body2_14ptRegular text-ink">{text}</span>
-      <TextButton title={getString('try_again')} onTap={source.retry} class="shrink-0 text-green-dark" />
+      <TextButton title={getString('try_again')} onTap={source.retry} class="shrink-0 bg-white text-green-dark" />
     </div>
   )
 }

@@ -80,7 +80,7 @@ export class MessageBar extends Component {
     return (
       <div
         ref={this.place}
-        class="group pointer-events-none absolute inset-0 flex items-end justify-center data-[place=head]:items-start"
+        class="group pointer-events-none absolute inset-0 flex items-end justify-center empty:bottom-auto data-[place=head]:items-start"
         role="status"
       >
         {message &&
