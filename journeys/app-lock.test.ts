@@ -1,5 +1,6 @@
 import { type App, expect, front, journey } from './support/app'
 import { addPhoneLock } from './support/phone-lock'
+import { describeAccount, sees, tapAgain } from './support/steps'
 
 /** A buyer with credit, who is about to pay with it. */
 async function startBuyer(app: App) {
@@ -7,11 +8,7 @@ async function startBuyer(app: App) {
   await app.open()
   await pickOrder(app)
   await front(app, 'btnAddNewAccount').tap()
-  await front(app, 'etHolderName').fill('Imran Reddy')
-  await front(app, 'etAccountNumber').fill('30114250120')
-  await front(app, 'etRepeatedNumber').fill('30114250120')
-  await front(app, 'etIfscCode').fill('SBIN0001274')
-  await front(app, 'branch').waitFor()
+  await describeAccount(app)
   await front(app, 'btnContinue').tap()
   await chooseCredit(app)
 }
@@ -32,12 +29,10 @@ async function chooseCredit(app: App) {
 }
 
 async function pay(app: App) {
-  await app.passTime(1500)
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
 }
 
 const creditPayments = (app: App) => app.sandbox.requests({ path: '/order/payment/pay/later/create' })
-const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
 
 journey('a buyer guards his credit with the lock of his phone, and nobody else pays with it', async ({ app }) => {
   const phoneLock = await addPhoneLock(app)

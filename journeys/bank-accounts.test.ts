@@ -1,4 +1,5 @@
 import { type App, expect, front, journey } from './support/app'
+import { describeAccount, tapAgain } from './support/steps'
 
 async function openAccounts(app: App) {
   await app.open()
@@ -7,18 +8,9 @@ async function openAccounts(app: App) {
   await front(app, 'btnAddNewAccount').waitFor()
 }
 
-/** The same button takes a second tap only after a while. */
 async function openForm(app: App) {
-  await app.passTime(1500)
-  await front(app, 'btnAddNewAccount').tap()
+  await tapAgain(app, 'btnAddNewAccount')
   await front(app, 'etHolderName').waitFor()
-}
-
-async function fillIn(app: App, number: string, ifscCode: string) {
-  await front(app, 'etHolderName').fill('Ramesh Gupta')
-  await front(app, 'etAccountNumber').fill(number)
-  await front(app, 'etRepeatedNumber').fill(number)
-  await front(app, 'etIfscCode').fill(ifscCode)
 }
 
 const cards = (app: App) => front(app, /^itemBankDetails/)
@@ -29,8 +21,7 @@ journey('a trader keeps his bank accounts: adds them, makes one primary, deletes
   await app.page.getByText('No bank account added').waitFor()
   for (const [index, ifscCode] of ['sbin0001274', 'HDFC0000139'].entries()) {
     await openForm(app)
-    await fillIn(app, `3011425012${index}`, ifscCode)
-    await front(app, 'branch').waitFor()
+    await describeAccount(app, { number: `3011425012${index}`, ifscCode })
     await front(app, 'btnContinue').tap()
     await cards(app).nth(index).waitFor()
   }
@@ -54,8 +45,7 @@ journey('an account whose answer is lost is there once, and nobody is left in do
   const { user_id } = await app.signIn('ca')
   await openAccounts(app)
   await openForm(app)
-  await fillIn(app, '30114250120', 'SBIN0001274')
-  await front(app, 'branch').waitFor()
+  await describeAccount(app)
   const letGo = await sandbox.rule({ service: 'APP', path: '/account/la/bank/list/add/*', hold: true, lost: true })
   await front(app, 'btnContinue').tap()
   await expect.poll(() => sandbox.requests({ path: `/account/la/bank/list/add/${user_id}` })).toHaveLength(1)

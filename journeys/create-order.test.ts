@@ -1,4 +1,5 @@
 import { type App, expect, front, journey, pickFile } from './support/app'
+import { tapAgain } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -12,12 +13,6 @@ trailer << /Root 1 0 R >>`),
 }
 
 const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
-
-/** The same button takes a second tap only after a while. */
-async function tapAgain(app: App, id: string) {
-  await app.passTime(1500)
-  await front(app, id).tap()
-}
 
 /** The second tap comes when the next page is there already. */
 async function tapTwice(app: App, id: string) {

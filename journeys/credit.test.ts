@@ -1,5 +1,6 @@
 import { type App, expect, front, journey } from './support/app'
 import { addPhoneLock } from './support/phone-lock'
+import { atGateway, sees, tapAgain } from './support/steps'
 
 /** From the details of the last payment, by which a buyer has paid some of his credit back. */
 async function openPayback(app: App) {
@@ -16,10 +17,8 @@ async function getRupees(app: App, id: string) {
   return Number(text!.replace(/\D/g, ''))
 }
 
-const atGateway = (app: App, way: 'pay' | 'fail') => app.page.frameLocator('iframe').getByTestId(way).tap()
 const countReports = async (app: App) =>
   (await app.sandbox.requests({ service: 'APP' })).filter(({ path }) => path.includes('/validate/')).length
-const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
 const rows = /^credit_\d/
 
 journey('a buyer pays some of his credit back at the second attempt, and it is less at once', async ({ app }) => {
@@ -40,8 +39,7 @@ journey('a buyer pays some of his credit back at the second attempt, and it is l
   await front(app, 'btnPayNow').tap()
   await atGateway(app, 'fail')
   await sees(app, 'your money is safe')
-  await app.passTime(1500)
-  await front(app, 'btnRetryPayment').tap()
+  await tapAgain(app, 'btnRetryPayment')
   await atGateway(app, 'pay')
   await sees(app, 'Your payment was successful')
   await app.back()
@@ -58,12 +56,10 @@ journey('money that was taken for used credit is not taken again, also after a r
   await front(app, 'btnPayBackCredit').tap()
   await front(app, 'etPaybackAmount').fill('5000')
   const confirm = await sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
-  await app.passTime(1500)
-  await front(app, 'btnPayNow').tap()
+  await tapAgain(app, 'btnPayNow')
   await atGateway(app, 'pay')
   await sees(app, 'Your money has been taken')
-  await app.passTime(1500)
-  await front(app, 'btnPayNow').tap()
+  await tapAgain(app, 'btnPayNow')
   await expect.poll(() => countReports(app)).toBe(2)
   await confirm()
   await app.open()
@@ -82,8 +78,7 @@ journey('nobody but the owner of the phone sees how the credit stands', async ({
 
   await app.back()
   await phoneLock.opensTo('stranger')
-  await app.passTime(1500)
-  await front(app, 'btnCreditHistory').tap()
+  await tapAgain(app, 'btnCreditHistory')
   await sees(app, 'Authentication failed, Please try again')
   await front(app, 'btnCreditHistory').waitFor()
   expect(await app.find('credit_used').count()).toBe(0)

@@ -1,20 +1,12 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { redBill } from './support/red-bill'
+import { tapAgain } from './support/steps'
 
 const named = (name: string, mimeType: string, content: string | Buffer) => ({
   name,
   mimeType,
   buffer: Buffer.from(content as string),
 })
-
-/** One page, red all over. */
-const bill = `%PDF-1.4
-1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
-2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj
-3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 90 120] /Contents 4 0 R>> endobj
-4 0 obj <</Length 25>> stream
-1 0 0 rg 0 0 90 120 re f 
-endstream endobj
-trailer <</Root 1 0 R>>`
 
 /** A single green point. */
 const png = Buffer.from(
@@ -67,7 +59,7 @@ journey('what is no photo or document is refused at once, and the rest can be re
 
   await add(app, named('slip.png', 'image/png', png))
   await expect.poll(() => storedFiles(app)).toEqual([jpeg])
-  await add(app, named('BILL.PDF', 'application/pdf', bill), 'ivPdfView')
+  await add(app, named('BILL.PDF', 'application/pdf', redBill), 'ivPdfView')
   await expect.poll(() => storedFiles(app)).toEqual([jpeg, 'pdf %PD'])
 })
 
@@ -86,7 +78,7 @@ journey('a trader looks at what he has picked while it travels, and takes it bac
   await frontPage(app).getByRole('img', { name: 'Photo 1' }).waitFor()
   await front(app, 'closeImage').tap()
   await letGo()
-  await add(app, named('BILL.PDF', 'application/pdf', bill), 'ivPdfView')
+  await add(app, named('BILL.PDF', 'application/pdf', redBill), 'ivPdfView')
   await expect.poll(() => front(app, 'viewImage').count()).toBe(2)
   await front(app, 'viewImage').last().tap()
   await expect.poll(() => colourOf(app)).toEqual([255, 0, 0, 255])
@@ -137,10 +129,10 @@ journey('a photo that does not come says why, and comes with the connection', as
 })
 
 journey('a damaged document says that it can not be opened', async ({ app }) => {
-  const answer = { contentType: 'application/pdf', body: bill.slice(0, 99) }
+  const answer = { contentType: 'application/pdf', body: redBill.slice(0, 99) }
   await openFile(app, 'bill.PDF', answer)
   await app.page.getByText("This file can't be opened").waitFor()
-  answer.body = bill
+  answer.body = redBill
   await app.page.getByText('Try Again').tap()
   await expect.poll(() => colourOf(app)).toEqual([255, 0, 0, 255])
 })
@@ -162,8 +154,7 @@ journey('a new trader goes back while his picture travels, and finds it when he 
   await front(app, 'tvRoleFarmer').waitFor()
   await letGo()
   await expect.poll(() => storedFiles(app)).toEqual([jpeg])
-  await app.passTime(1500)
-  await front(app, 'btnContinue').tap()
+  await tapAgain(app, 'btnContinue')
   await front(app, 'userPic').waitFor()
   await front(app, 'btnContinue')
     .filter({ hasText: /^CONTINUE$/ })

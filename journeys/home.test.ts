@@ -1,4 +1,5 @@
 import { expect, front, frontPage, journey } from './support/app'
+import { recordPayment } from './support/steps'
 
 /** Runs in the page: notes by how much what is seen moves without the trader's doing. */
 const watchShifts = `
@@ -61,12 +62,7 @@ journey('a supplier records from home what he has got; the fresh home counts it'
   await front(app, /^order_/)
     .first()
     .tap()
-  await front(app, 'btnRecordPayment').tap()
-  await front(app, 'payment_date').fill('2024-03-05')
-  await front(app, 'btnContinue').tap()
-  await front(app, 'add_photo').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnRecordPayment').tap()
+  await recordPayment(app)
   await app.page.getByText('Payments (1)').waitFor()
   await app.tap('tab_home')
   await figures.getByText('5').waitFor()

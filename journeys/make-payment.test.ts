@@ -1,4 +1,5 @@
 import { type App, expect, front, journey, pickFile } from './support/app'
+import { atGateway, sees, tapAgain } from './support/steps'
 
 /** A buyer with open orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
@@ -35,15 +36,6 @@ async function startBuyer(app: App, credit?: number) {
   await app.tap('tab_orders')
   await preparePayment(app)
 }
-
-/** The same button takes a second tap only after a while. */
-async function tapAgain(app: App, id: string) {
-  await app.passTime(1500)
-  await front(app, id).tap()
-}
-
-const atGateway = (app: App, way: 'pay' | 'fail' | 'wallet') => app.page.frameLocator('iframe').getByTestId(way).tap()
-const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
 
 /** What the newest order says in the list. */
 const orderCard = (app: App) => front(app, /^order_/).first()

@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { recordPayment, tapAgain } from './support/steps'
 
 const order = /^order_/
 
@@ -42,12 +43,7 @@ journey('a supplier records what one of his buyers has paid for an open order', 
 
   await app.passTime(1500)
   await rows.first().tap()
-  await front(app, 'btnRecordPayment').tap()
-  await front(app, 'payment_date').fill('2024-03-05')
-  await front(app, 'btnContinue').tap()
-  await front(app, 'add_photo').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnRecordPayment').tap()
+  await recordPayment(app)
   await app.page.getByText('Payments (2)').waitFor()
 })
 
@@ -65,8 +61,7 @@ journey('a buyer without open orders describes one: it is there once, also when 
   expect(await front(app, 'tv_enter_zorvi_amount').isDisabled()).toBe(true)
 
   await app.context.setOffline(false)
-  await app.passTime(1500)
-  await front(app, 'btn_confirm').tap()
+  await tapAgain(app, 'btn_confirm')
   expect(await front(app, 'etPayableAmount').inputValue()).toBe('30,000')
   await app.back()
   await app.page.getByText('Order Added').waitFor()
@@ -91,8 +86,7 @@ journey('an order waits for a photo that did not arrive, and sends it again', as
   await app.page.getByText('Please wait until photo is added.').waitFor()
   expect(await creations(app)).toEqual([])
   await front(app, 'retry_upload').waitFor({ state: 'detached' })
-  await app.passTime(1500)
-  await front(app, 'btn_confirm').tap()
+  await tapAgain(app, 'btn_confirm')
   await front(app, 'etPayableAmount').waitFor()
   expect(await creations(app)).toMatchObject([
     { body: { variables: { input: { images: [expect.stringMatching(/\.jpg$/)] } } } },
@@ -121,8 +115,7 @@ journey('what a payment starts with does not come: the trader reads why, and can
   await front(app, 'add_new').tap()
   await app.page.getByText('Something went wrong').waitFor()
   await letCome()
-  await app.passTime(1500)
-  await front(app, 'add_new').tap()
+  await tapAgain(app, 'add_new')
   await front(app, order).first().waitFor()
 })
 

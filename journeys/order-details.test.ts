@@ -1,14 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-
-/** One page, red all over. */
-const bill = `%PDF-1.4
-1 0 obj <</Type /Catalog /Pages 2 0 R>> endobj
-2 0 obj <</Type /Pages /Kids [3 0 R] /Count 1>> endobj
-3 0 obj <</Type /Page /Parent 2 0 R /MediaBox [0 0 90 120] /Contents 4 0 R>> endobj
-4 0 obj <</Length 25>> stream
-1 0 0 rg 0 0 90 120 re f 
-endstream endobj
-trailer <</Root 1 0 R>>`
+import { redBill } from './support/red-bill'
 
 async function openOrder(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 1, orders: 1 })
@@ -93,7 +84,7 @@ journey(
 journey('a buyer reads the bill from which an order was made', async ({ app, sandbox }) => {
   const files = [{ file_id: '1', url: `${sandbox.origin}/bill.pdf` }]
   await sandbox.rule({ service: 'APP', path: '/order/details/*', reply: { data: { files } } })
-  await app.context.route('**/bill.pdf', (route) => route.fulfill({ contentType: 'application/pdf', body: bill }))
+  await app.context.route('**/bill.pdf', (route) => route.fulfill({ contentType: 'application/pdf', body: redBill }))
   await openOrder(app, 'ca')
   await front(app, 'view_ezorvi').tap()
   const page = frontPage(app).locator('canvas')

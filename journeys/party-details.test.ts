@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { describeAccount, recordPayment, tapAgain } from './support/steps'
 
 const order = /^order_/
 const payment = /^payment_\d/
@@ -10,18 +11,6 @@ async function openParty(app: App) {
   await app.tap('tab_counterparties')
   await app.tap('select_agent_1')
   await front(app, order).first().waitFor()
-}
-
-/** From the details of an order, in cash or not: it was paid elsewhere. */
-async function recordPayment(app: App) {
-  await front(app, 'make_payment').tap()
-  await front(app, 'btnRecordPayment').tap()
-  await front(app, 'payment_date').fill('2024-03-05')
-  await front(app, 'btnContinue').tap()
-  await front(app, 'add_photo').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnRecordPayment').tap()
-  await app.page.getByText('Payment added successfully').waitFor()
 }
 
 journey('a buyer pays for an order and finds the page of his supplier true, and as he left it', async ({ app }) => {
@@ -37,7 +26,9 @@ journey('a buyer pays for an order and finds the page of his supplier true, and 
   await front(app, 'make_payment').waitFor()
 
   const letAnswer = await app.sandbox.rule({ service: 'APP', path: '/account/profile/details/*', status: 500 })
+  await front(app, 'make_payment').tap()
   await recordPayment(app)
+  await app.page.getByText('Payment added successfully').waitFor()
   await app.back()
   await expect.poll(() => row.locator('.text-red').textContent()).toBe('₹0')
   await frontPage(app).getByText('Something went wrong').waitFor()
@@ -75,8 +66,7 @@ journey('a supplier first needs the number of his buyer, then reminds him once',
   await front(app, 'confirm').tap()
   await front(app, 'call').waitFor()
 
-  await app.passTime(1500)
-  await front(app, 'payment_reminder').tap()
+  await tapAgain(app, 'payment_reminder')
   await app.page.getByText('Reminder Sent!').waitFor()
   expect(await front(app, 'payment_reminder').isDisabled()).toBe(true)
   expect(await sandbox.requests({ path: '/communication/initiate' })).toHaveLength(1)
@@ -103,11 +93,7 @@ journey('a buyer adds an account of his supplier, and copies the one at the oper
   await front(app, 'tab_bank_details').tap()
   await frontPage(app).getByText(`No bank account added for ${first_name}`).waitFor()
   await front(app, 'btnAddNewPaymentVideoEmptyView').tap()
-  await front(app, 'etHolderName').fill(first_name)
-  await front(app, 'etAccountNumber').fill('30114250120')
-  await front(app, 'etRepeatedNumber').fill('30114250120')
-  await front(app, 'etIfscCode').fill('SBIN0001274')
-  await front(app, 'branch').waitFor()
+  await describeAccount(app)
   await front(app, 'btnContinue').tap()
   await frontPage(app).getByText('3011-XXXX-XXXX-0120').waitFor()
   await front(app, 'add_account').waitFor()

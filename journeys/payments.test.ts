@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { recordPayment } from './support/steps'
 
 const row = /^payment_/
 
@@ -108,12 +109,7 @@ journey('a payment made from an older one stands in the list, and nothing is due
   expect(await front(app, 'tvBalanceOrderAmount').textContent()).not.toBe('₹0')
   await front(app, 'btnViewOrderDetails').tap()
   await front(app, 'record_payment').tap()
-  await front(app, 'btnRecordPayment').tap()
-  await front(app, 'payment_date').fill('2024-03-05')
-  await front(app, 'btnContinue').tap()
-  await front(app, 'add_photo').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnRecordPayment').tap()
+  await recordPayment(app)
   await front(app, 'payment_history').waitFor()
   await app.back()
   await expect.poll(() => front(app, 'tvBalanceOrderAmount').textContent()).toBe('₹0')

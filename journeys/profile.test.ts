@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { sees, tapAgain } from './support/steps'
 
 async function openProfile(app: App) {
   await app.open()
@@ -12,14 +13,7 @@ async function openForm(app: App) {
   await front(app, 'etYourName').waitFor()
 }
 
-/** The same button takes a second tap only after a while. */
-async function tapAgain(app: App, id: string) {
-  await app.passTime(1500)
-  await front(app, id).tap()
-}
-
 const edits = (app: App) => app.sandbox.requests({ path: '/account/profile/edit' })
-const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
 
 journey('a trader changes who he is, and every screen knows it', async ({ app }) => {
   await app.signIn('la')

@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { tapAgain } from './support/steps'
 
 async function openRewards(app: App) {
   await app.open()
@@ -25,8 +26,7 @@ journey('a trader has his reward paid out after his KYC: once, though the answer
 
   // The app hasn't been told of it yet.
   await sandbox.call('PATCH', `traders/${mobile}`, { kyc: { kyc_status: 'success', data_upload_completed: true } })
-  await app.passTime(1500)
-  await front(app, 'btnRedeem').tap()
+  await tapAgain(app, 'btnRedeem')
   await front(app, /^itemBankDetails/).tap()
   await front(app, 'btnContinue').tap()
   await frontPage(app).getByText('redeem ₹300').waitFor()
@@ -67,12 +67,10 @@ journey('a trader is asked once how he likes the app, and says what should be be
   await app.page.getByText('Please select tags!').waitFor()
   await front(app, 'tag1').tap()
   const endFailure = await sandbox.rule({ service: 'APP', path: '/v2/account/app/submitfeedback', status: 500 })
-  await app.passTime(1500)
-  await front(app, 'btnSubmitFeedback').tap()
+  await tapAgain(app, 'btnSubmitFeedback')
   await app.page.getByText('Something went wrong.').waitFor()
   await endFailure()
-  await app.passTime(1500)
-  await front(app, 'btnSubmitFeedback').tap()
+  await tapAgain(app, 'btnSubmitFeedback')
   await app.page.getByText('Thank you for your feedback').waitFor()
   const [sent] = await sandbox.requests({ path: '/v2/account/app/submitfeedback' })
   expect(sent?.body).toEqual({ rating: '3.0', comment: '', tags: ['Mandi rates'] })

@@ -1,0 +1,33 @@
+import { type App, front } from './app'
+
+/** Waits until a trader can read it, also in a message that lies over the page. */
+export const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
+
+/** The same place takes a second tap only after a while. */
+export async function tapAgain(app: App, id: string) {
+  await app.passTime(1500)
+  await front(app, id).tap()
+}
+
+/** What a trader does on the page of the payment gateway. */
+export const atGateway = (app: App, way: 'pay' | 'fail' | 'wallet') =>
+  app.page.frameLocator('iframe').getByTestId(way).tap()
+
+/** From the amount of a payment to the last tap: it was paid elsewhere, and there is no receipt. */
+export async function recordPayment(app: App) {
+  await front(app, 'btnRecordPayment').tap()
+  await front(app, 'payment_date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'add_photo').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnRecordPayment').tap()
+}
+
+/** The form for a bank account, up to the tap that adds it. */
+export async function describeAccount(app: App, { number = '30114250120', ifscCode = 'SBIN0001274' } = {}) {
+  await front(app, 'etHolderName').fill('Ramesh Gupta')
+  await front(app, 'etAccountNumber').fill(number)
+  await front(app, 'etRepeatedNumber').fill(number)
+  await front(app, 'etIfscCode').fill(ifscCode)
+  await front(app, 'branch').waitFor()
+}
