@@ -145,10 +145,15 @@ export class PageStack {
     if (below >= 0) this.remove(pages.slice(below + 1))
   }
 
+  /** What has been opened since this page; nothing once it is closed itself. */
+  getAbove(page: AnyPage): readonly AnyPage[] {
+    const pages = this.pages.peek()
+    return page.isOpen ? pages.slice(pages.indexOf(page) + 1) : []
+  }
+
   /** Closes the further steps of a flow that began on this page. A second flow of its kind above them stays open. */
   closeStepsAbove(page: AnyPage) {
-    const pages = this.pages.peek()
-    const steps = page.isOpen ? pages.slice(pages.indexOf(page) + 1) : []
+    const steps = this.getAbove(page)
     const next = steps.findIndex(({ options }) => options.name === page.options.name)
     this.remove(next < 0 ? steps : steps.slice(0, next))
   }

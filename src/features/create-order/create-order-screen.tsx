@@ -66,14 +66,12 @@ export class CreateOrder extends Component<CreateOrderProps> {
 
   /** With all its steps, whichever of them is in front. */
   private readonly closeFlow = () => {
-    const { pages } = pageStack
-    pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!)), true)
+    pageStack.remove([this.context!, ...pageStack.getAbove(this.context!)], true)
   }
 
   private readonly createOrderCompleted = ({ orderId, orderNumber }: CreatedOrder) => {
     if (this.props.source === 'dsfeed') {
-      const { pages } = pageStack
-      pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!) + 1))
+      pageStack.remove(pageStack.getAbove(this.context!))
       createdOrderIntent(orderId, orderNumber)
     } else {
       this.closeFlow()

@@ -71,8 +71,7 @@ export class EZorviWay {
   }
 
   private readonly backToStart = () => {
-    const pages = pageStack.pages.peek()
-    pageStack.remove(pages.slice(pages.indexOf(this.start) + 1))
+    pageStack.remove(pageStack.getAbove(this.start))
   }
 
   private readonly leaveLots = () => {
@@ -90,8 +89,7 @@ export class EZorviWay {
 
   /** With all its pages, whichever of them is in front. */
   private readonly leave = () => {
-    const pages = pageStack.pages.peek()
-    pageStack.remove(pages.slice(pages.indexOf(this.start)))
+    pageStack.remove([this.start, ...pageStack.getAbove(this.start)])
     homeDataChanged.emit()
   }
 

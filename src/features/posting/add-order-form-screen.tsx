@@ -40,8 +40,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
   }
 
   private closeConfirmation() {
-    const { pages } = pageStack
-    pageStack.remove(pages.peek().slice(pages.peek().indexOf(this.context!) + 1))
+    pageStack.remove(pageStack.getAbove(this.context!))
   }
 
   private readonly showOrder = ({ orderId, orderNumber }: CreatedOrder) => {
