@@ -11,14 +11,11 @@ import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { RichText } from '../../ui/cards/rich-text'
-import { ClearButton } from '../../ui/fields/clear-button'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { LoginController } from './login-controller'
-import { LoginField } from './login-field'
-import { MobilePrefix } from './mobile-prefix'
-import { nationalNumber } from './number-formatters'
+import { MobileNumberField } from './mobile-number-field'
 import { NumberPicture } from './pictures'
 import { VerifyOtpScreen } from './verify-otp-screen'
 
@@ -26,8 +23,6 @@ interface Props {
   /** A link that brings the number, and perhaps the code. */
   loginLink?: string
 }
-
-const formatters = [nationalNumber]
 
 /** A number that the browser has filled in was not typed. */
 const isSuggested = () => document.querySelector('input:autofill') !== null
@@ -86,11 +81,6 @@ export class LoginScreen extends BaseScreen<Props> {
 
   private readonly openBrowser = () => webViewIntent(getString('linkTandC'), AppSecretConfig.values.termsUrl)
 
-  private readonly clear = () => {
-    this.controller.mobile.value = ''
-    this.controller.onTyped()
-  }
-
   override getToolBar() {
     return <OnboardingBar screen="onboard_mobile" onBack={this.performBack} />
   }
@@ -102,18 +92,13 @@ export class LoginScreen extends BaseScreen<Props> {
       <div class="px-4 pb-4">
         <NumberPicture size={160} class="mx-auto mt-2 mb-6 [@media(max-height:560px)]:hidden" />
         <h1 class="h4_20ptBold mb-4 text-balance text-ink">{getString('enterYourMobileNumber')}</h1>
-        <LoginField
+        <MobileNumberField
           controller={mobile}
           id="etMobileNumber"
-          label={getString('hintTextMobile')}
-          placeholder={getString('hintTextMobile')}
           autoComplete="tel-national"
-          inputFormatters={formatters}
           error={isWrong.value ? getString('wrongMobileNumber') : undefined}
           onChanged={onTyped}
           onSubmitted={this.onContinue}
-          prefix={<MobilePrefix />}
-          suffix={mobile.value && <ClearButton onTap={this.clear} />}
         />
         <div class="mt-4 flex gap-2 text-ink-soft">
           <Info size={16} strokeWidth={1.5} class="shrink-0" />

@@ -3,17 +3,12 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
-import { ClearButton } from '../../ui/fields/clear-button'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmNumberScreen } from './confirm-number-screen'
-import { LoginField } from './login-field'
-import { MobilePrefix } from './mobile-prefix'
+import { MobileNumberField } from './mobile-number-field'
 import { NumberChange } from './number-change'
-import { nationalNumber } from './number-formatters'
-
-const formatters = [nationalNumber]
 
 /** Asks for the new number and whether it is free. */
 export class NewNumberScreen extends BaseScreen {
@@ -41,11 +36,6 @@ export class NewNumberScreen extends BaseScreen {
       this.context?.close(true)
   }
 
-  private readonly clear = () => {
-    this.change.newNumber.value = ''
-    this.change.onTyped()
-  }
-
   override getToolBar() {
     return <ToolBar title={getString('change_number')} onBack={this.performBack} />
   }
@@ -55,17 +45,12 @@ export class NewNumberScreen extends BaseScreen {
     return (
       <div class="p-4">
         <h2 class="h4_20ptBold mt-4 mb-6 text-center text-ink">{getString('enterNewMobileNo')}</h2>
-        <LoginField
+        <MobileNumberField
           controller={newNumber}
           id="etNewMobileNumber"
-          label={getString('hintTextMobile')}
-          placeholder={getString('hintTextMobile')}
-          inputFormatters={formatters}
           error={error.value}
           onChanged={onTyped}
           onSubmitted={this.goOn}
-          prefix={<MobilePrefix />}
-          suffix={newNumber.value && <ClearButton onTap={this.clear} />}
         />
       </div>
     )
