@@ -9,13 +9,12 @@ import {
 } from '../../backend/orders/order-sides'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { ddMMMyyyy, formattedDateFromDateTime, getDay } from '../../core/dates'
-import { getFormattedAmountWithRupeeSymbol, toAmount } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol, toAmount, withDecimal } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
-import { FactSign } from '../../ui/cards/fact-sign'
-import { RouteMarker } from '../../ui/cards/route-marker'
 import { ServerHtml } from '../../ui/cards/server-html'
-import { TimelineView } from '../../ui/lists/timeline-view'
+import { TimelineFact } from '../../ui/lists/timeline-fact'
+import { TimelineRoute } from '../../ui/lists/timeline-route'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 
@@ -46,57 +45,37 @@ const CommodityRow = ({ order }: Props) => (
 
 /** Where the goods set out and where they arrive, with the truck's own addresses. */
 export const RouteRows = ({ order }: Props) => (
-  <>
-    <div class="pt-4">
-      <TimelineView
-        type="TOP"
-        icon={<RouteMarker isSource />}
-        header={getString('source_location')}
-        text={getDisplaySourceLocation(order)}
-        subtitle={order.logisticBookings?.sourceAddress}
-        lineColor="bg-blue-bright"
-        hasDottedLine
-      />
-    </div>
-    <TimelineView
-      type="BOTTOM"
-      icon={<RouteMarker />}
-      header={getString('destination_location')}
-      text={getDisplayDestinationLocation(order)}
-      subtitle={order.logisticBookings?.destinationAddress}
-      lineColor="bg-blue-bright"
+  <div class="pt-4">
+    <TimelineRoute
+      source={{ text: getDisplaySourceLocation(order), subtitle: order.logisticBookings?.sourceAddress }}
+      destination={{ text: getDisplayDestinationLocation(order), subtitle: order.logisticBookings?.destinationAddress }}
+      hasDottedLine
     />
-  </>
+  </div>
 )
 
 /** By the arrival of the goods or by their dispatch, as whoever recorded the order has dated it. */
 export const DateRow = ({ order }: Props) => (
-  <TimelineView
-    type="NONE"
-    icon={<FactSign icon={CalendarDays} />}
-    header={getString(getCreateOrderDisplayDateLabel(order.creatorRole))}
+  <TimelineFact
+    icon={CalendarDays}
+    label={getString(getCreateOrderDisplayDateLabel(order.creatorRole))}
     text={getArrivalDispatchDateFormatted(order)}
     hasDottedLine
   />
 )
 
-/** 12 gives "12.0" */
-const withDecimal = (value: number) => (Number.isInteger(value) ? value.toFixed(1) : String(value))
-
 const TruckRows = ({ truck }: { truck: NonNullable<Order['logisticBookings']> }) => {
   const day = getDay(truck.dispatchDate)
   return (
     <>
-      <TimelineView
-        type="NONE"
-        icon={<FactSign icon={Clock} />}
-        header={getString('date_time_truck_label')}
+      <TimelineFact
+        icon={Clock}
+        label={getString('date_time_truck_label')}
         text={`${day ? formattedDateFromDateTime(day, ddMMMyyyy) : ''} \u00a0 ${getTimeSlotString(truck)}`}
       />
-      <TimelineView
-        type="NONE"
-        icon={<FactSign icon={Truck} />}
-        header={getString('truck_weight')}
+      <TimelineFact
+        icon={Truck}
+        label={getString('truck_weight')}
         text={`${truck.weight ? withDecimal(truck.weight) : ''} ${truck.weightUnit}`}
       />
     </>

@@ -5,10 +5,9 @@ import { getRatings, type UserAgentModel } from '../../backend/records/user-agen
 import { getPartyRole } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { DividerLine } from '../../ui/cards/divider'
-import { FactSign } from '../../ui/cards/fact-sign'
 import { ShareHead, ShareLink, ShareParty } from '../../ui/cards/share-card'
 import { ShareFooter } from '../../ui/cards/share-footer'
-import { TimelineView } from '../../ui/lists/timeline-view'
+import { TimelineFact } from '../../ui/lists/timeline-fact'
 import { DateRow, RouteRows } from './order-commodity-section'
 import { OrderStatusBanner } from './order-head'
 import { TruckBookingsSection } from './truck-bookings-section'
@@ -42,20 +41,8 @@ export const ShareDetail = ({ order }: { order: Order }) => {
       ) : (
         <DividerLine class="mt-6 text-line" />
       )}
-      <TimelineView
-        type="NONE"
-        icon={<FactSign icon={Hash} />}
-        header={getString('orderId')}
-        text={`#${order.orderNumber}`}
-        hasDottedLine
-      />
-      <TimelineView
-        type="NONE"
-        icon={<FactSign icon={Wheat} />}
-        header={getString('commodity')}
-        text={getOrderCommodityName(order)}
-        hasDottedLine
-      />
+      <TimelineFact icon={Hash} label={getString('orderId')} text={`#${order.orderNumber}`} hasDottedLine />
+      <TimelineFact icon={Wheat} label={getString('commodity')} text={getOrderCommodityName(order)} hasDottedLine />
       <DateRow order={order} />
       <RouteRows order={order} />
       <ShareFooter class="mt-6" />

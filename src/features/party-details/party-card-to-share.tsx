@@ -9,11 +9,10 @@ import {
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { DividerLine } from '../../ui/cards/divider'
-import { FactSign } from '../../ui/cards/fact-sign'
 import { GuaranteedPaymentRibbon } from '../../ui/cards/party-profile-card'
 import { ShareHead, ShareParty } from '../../ui/cards/share-card'
 import { ShareFooter } from '../../ui/cards/share-footer'
-import { TimelineView } from '../../ui/lists/timeline-view'
+import { TimelineFact } from '../../ui/lists/timeline-fact'
 
 /** A counterparty as a picture, for whoever isn't in the app. */
 export const PartyCardToShare = ({ party }: { party: UserAgentModel }) => {
@@ -34,20 +33,14 @@ export const PartyCardToShare = ({ party }: { party: UserAgentModel }) => {
       </ShareParty>
       <DividerLine class="mt-8 text-line" />
       {party.district && (
-        <TimelineView
-          type="NONE"
-          icon={<FactSign icon={MapPin} />}
-          header={getString('location')}
+        <TimelineFact
+          icon={MapPin}
+          label={getString('location')}
           text={getDisplayAddress(party.district)}
           hasDottedLine
         />
       )}
-      <TimelineView
-        type="NONE"
-        icon={<FactSign icon={Wheat} />}
-        header={getString('commodities')}
-        text={getCommoditiesNames(party)}
-      />
+      <TimelineFact icon={Wheat} label={getString('commodities')} text={getCommoditiesNames(party)} />
       <ShareFooter class="mt-6" />
     </article>
   )

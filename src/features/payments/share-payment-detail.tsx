@@ -11,12 +11,11 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { toColor } from '../../core/colors'
 import { getString } from '../../texts/localization'
 import { DividerLine } from '../../ui/cards/divider'
-import { FactSign } from '../../ui/cards/fact-sign'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { ShareHead, ShareLink, ShareParty } from '../../ui/cards/share-card'
 import { ShareFooter } from '../../ui/cards/share-footer'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { TimelineView } from '../../ui/lists/timeline-view'
+import { TimelineFact } from '../../ui/lists/timeline-fact'
 
 interface Props {
   payment: PaymentItem
@@ -90,33 +89,15 @@ export const SharePaymentDetail = ({ payment }: Props) => (
     <Party payment={payment} side="la" />
     <DividerLine class="mt-6 text-line" />
     <StatusRibbon payment={payment} />
-    <TimelineView
-      type="NONE"
-      icon={<FactSign icon={Hash} />}
-      header={getString('payment_id')}
-      text={payment.id}
-      hasDottedLine
-    />
-    <TimelineView
-      type="NONE"
-      icon={<FactSign icon={IndianRupee} />}
-      header={getString('orderItemAmountLabel')}
+    <TimelineFact icon={Hash} label={getString('payment_id')} text={payment.id} hasDottedLine />
+    <TimelineFact
+      icon={IndianRupee}
+      label={getString('orderItemAmountLabel')}
       text={<ServerHtml html={payment.amount} />}
       hasDottedLine
     />
-    <TimelineView
-      type="NONE"
-      icon={<FactSign icon={CalendarDays} />}
-      header={getString('labelPaymentDate')}
-      text={payment.date}
-      hasDottedLine
-    />
-    <TimelineView
-      type="NONE"
-      icon={<FactSign icon={Landmark} />}
-      header={getString('payment_medium')}
-      text={payment.paymentMode}
-    />
+    <TimelineFact icon={CalendarDays} label={getString('labelPaymentDate')} text={payment.date} hasDottedLine />
+    <TimelineFact icon={Landmark} label={getString('payment_medium')} text={payment.paymentMode} />
     <ShareFooter class="mt-6" />
   </article>
 )

@@ -9,9 +9,8 @@ import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, toAmount } from 
 import { getString } from '../../texts/localization'
 import { NewTag } from '../../ui/cards/option-card'
 import { RatedPhoto } from '../../ui/cards/rating'
-import { RouteMarker } from '../../ui/cards/route-marker'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
-import { TimelineView } from '../../ui/lists/timeline-view'
+import { TimelineRoute } from '../../ui/lists/timeline-route'
 import type { PostOrderController } from './post-order-controller'
 
 interface Props {
@@ -85,20 +84,7 @@ export const OrderRoute = ({ controller: { post } }: Props) => {
   const { la: source, ca: destination } = getSides(home ? getAddressInBrackets(home) : '', getPlace(post.value))
   return (
     <div class="pb-4">
-      <TimelineView
-        type="TOP"
-        icon={<RouteMarker isSource />}
-        header={getString('sourceLocation')}
-        text={source}
-        lineColor="bg-blue-bright"
-      />
-      <TimelineView
-        type="BOTTOM"
-        icon={<RouteMarker />}
-        header={getString('destinationLocation')}
-        text={destination}
-        lineColor="bg-blue-bright"
-      />
+      <TimelineRoute source={{ text: source }} destination={{ text: destination }} />
     </div>
   )
 }

@@ -6,9 +6,9 @@ import { capitalize } from '../../core/text-checks'
 import { fillTokens } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
-import { RouteMarker } from '../../ui/cards/route-marker'
 import { ShareParty } from '../../ui/cards/share-card'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { TimelineRoute } from '../../ui/lists/timeline-route'
 import { TimelineView } from '../../ui/lists/timeline-view'
 import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
@@ -111,22 +111,12 @@ export const RouteCard = ({ booking }: Props) => {
         />
       )}
       <div class="pt-4">
-        <TimelineView
-          type="TOP"
-          icon={<RouteMarker isSource />}
-          header={getString('source_location')}
-          text={writeTruckPlace(source, 'route')}
-          lineColor="bg-blue-bright"
+        <TimelineRoute
+          source={{ text: writeTruckPlace(source, 'route') }}
+          destination={{ text: writeTruckPlace(target, 'route') }}
           hasDottedLine
         />
       </div>
-      <TimelineView
-        type="BOTTOM"
-        icon={<RouteMarker />}
-        header={getString('destination_location')}
-        text={writeTruckPlace(target, 'route')}
-        lineColor="bg-blue-bright"
-      />
     </section>
   )
 }
