@@ -62,8 +62,6 @@ export class IntroScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton id="btnIntro" hasShadow={false} title={getString('loginText').toUpperCase()} onTap={this.login} />
-    )
+    return <BottomButton id="btnIntro" hasShadow={false} title={getString('loginText')} onTap={this.login} />
   }
 }

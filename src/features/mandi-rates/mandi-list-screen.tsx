@@ -25,20 +25,20 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
   private readonly controller = new MandiListController(this.props.commodity)
   private readonly isHeadGone = signal(false)
   private readonly pinned = createRef<HTMLDivElement>()
-  private stopWatching?: () => void
 
   override componentDidMount() {
     super.componentDidMount()
     const { source } = this.props
     if (source !== undefined) sendGlobalEvent('app_mandi_rate_mandi_screen', 'PAGE_LOAD', { screen: source })
-    this.stopWatching = this.controller.mandis.state.subscribe((state) => {
-      if (state === 'loading') this.scrollToFirstRow()
-    })
+    this.untilGone(
+      this.controller.mandis.state.subscribe((state) => {
+        if (state === 'loading') this.scrollToFirstRow()
+      }),
+    )
   }
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.stopWatching?.()
     this.controller.search.dropPending()
   }
 

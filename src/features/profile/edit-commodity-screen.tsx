@@ -72,6 +72,6 @@ export class EditCommodityScreen extends BaseScreen<EditCommoditiesProps> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnDone" title={getString('done').toUpperCase()} onTap={this.performBack} />
+    return <BottomButton id="btnDone" title={getString('done')} onTap={this.performBack} />
   }
 }

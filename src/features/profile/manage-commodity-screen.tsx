@@ -69,7 +69,7 @@ export class ManageCommodityScreen extends BaseScreen {
         <div class="p-4">
           <SecondaryButton
             id="btnAddMoreCommodity"
-            title={getString('addMoreCommodity').toUpperCase()}
+            title={getString('addMoreCommodity')}
             icon={<Plus size={20} />}
             onTap={this.add}
           />

@@ -117,7 +117,7 @@ export class ViewProfileScreen extends BaseScreen {
         />
         <SecondaryButton
           id="btnEditProfile"
-          title={getString('edit_profile').toUpperCase()}
+          title={getString('edit_profile')}
           icon={<SquarePen size={20} strokeWidth={1.5} />}
           onTap={this.edit}
         />
