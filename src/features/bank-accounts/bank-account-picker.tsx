@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import type { BankAccountPickerProps } from '../../navigation/bank-intents'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -50,13 +50,6 @@ export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.selection.value !== undefined}
-        onTap={this.confirm}
-      />
-    )
+    return <ContinueButton isEnabled={this.selection.value !== undefined} onTap={this.confirm} />
   }
 }

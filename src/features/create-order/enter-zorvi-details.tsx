@@ -5,7 +5,7 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { DividerLine } from '../../ui/cards/divider'
 import { DateField } from '../../ui/fields/date-field'
@@ -94,13 +94,6 @@ export class EnterZorviDetails extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.props.controller.isComplete.value}
-        onTap={this.goOn}
-      />
-    )
+    return <ContinueButton isEnabled={this.props.controller.isComplete.value} onTap={this.goOn} />
   }
 }

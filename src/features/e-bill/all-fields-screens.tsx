@@ -1,5 +1,4 @@
-import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AllDetails } from './detail-blocks'
@@ -42,7 +41,7 @@ export class AllFieldsScreen extends BaseScreen<ViewProps> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.props.onContinue} />
+    return <ContinueButton onTap={this.props.onContinue} />
   }
 }
 
@@ -65,6 +64,6 @@ export class EditAllFieldsScreen extends BaseScreen<{ draft: EZorviDraft }> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.performBack} />
+    return <ContinueButton onTap={this.performBack} />
   }
 }

@@ -1,7 +1,7 @@
 import { ddMMMMyyyyNoHyphen, formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { DateField } from '../../ui/fields/date-field'
 import { TextField } from '../../ui/fields/text-field'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -65,6 +65,6 @@ export class DateTruckScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.goOn} />
+    return <ContinueButton onTap={this.goOn} />
   }
 }

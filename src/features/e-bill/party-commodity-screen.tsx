@@ -1,5 +1,4 @@
-import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { changeCommodity, chooseCommodity, chooseParty } from './choose-details'
@@ -68,6 +67,6 @@ export class PartyCommodityScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.goOn} />
+    return <ContinueButton onTap={this.goOn} />
   }
 }

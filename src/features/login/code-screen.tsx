@@ -3,7 +3,7 @@ import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { RichText } from '../../ui/cards/rich-text'
 import { withLoader } from '../../ui/overlays/loader'
@@ -121,13 +121,6 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.controller.canContinue.value}
-        onTap={this.tryVerifyOTP}
-      />
-    )
+    return <ContinueButton isEnabled={this.controller.canContinue.value} onTap={this.tryVerifyOTP} />
   }
 }

@@ -9,7 +9,7 @@ import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { RichText } from '../../ui/cards/rich-text'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -124,13 +124,6 @@ export class LoginScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.controller.isValid.value}
-        onTap={this.onContinue}
-      />
-    )
+    return <ContinueButton isEnabled={this.controller.isValid.value} onTap={this.onContinue} />
   }
 }

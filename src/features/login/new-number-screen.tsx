@@ -2,7 +2,7 @@ import { openScreen } from '../../navigation/open-screen'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -57,13 +57,6 @@ export class NewNumberScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.change.isValid.value}
-        onTap={this.goOn}
-      />
-    )
+    return <ContinueButton isEnabled={this.change.isValid.value} onTap={this.goOn} />
   }
 }

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import { toWholeRupees } from '../../core/money'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
 import { AmountField } from '../../ui/fields/amount-field'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -43,13 +43,6 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.props.payment.allows(toWholeRupees(this.text.value))}
-        onTap={this.goOn}
-      />
-    )
+    return <ContinueButton isEnabled={this.props.payment.allows(toWholeRupees(this.text.value))} onTap={this.goOn} />
   }
 }

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -36,6 +36,6 @@ export class EditModeScreen extends BaseScreen<{ controller: RecordController }>
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnContinue" title={getString('continue')} onTap={this.goOn} />
+    return <ContinueButton onTap={this.goOn} />
   }
 }

@@ -4,7 +4,7 @@ import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -72,13 +72,6 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.controller.date.value !== ''}
-        onTap={this.goOn}
-      />
-    )
+    return <ContinueButton isEnabled={this.controller.date.value !== ''} onTap={this.goOn} />
   }
 }

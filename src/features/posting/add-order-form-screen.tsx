@@ -9,7 +9,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { colorStatusBar } from '../../platform/status-bar'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { ContinueButton } from '../../ui/buttons/continue-button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { DividerLine } from '../../ui/cards/divider'
 import { TextField } from '../../ui/fields/text-field'
@@ -138,13 +138,6 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnContinue"
-        title={getString('continue')}
-        isEnabled={this.controller.isComplete.value}
-        onTap={this.goOn}
-      />
-    )
+    return <ContinueButton isEnabled={this.controller.isComplete.value} onTap={this.goOn} />
   }
 }
