@@ -37,7 +37,7 @@ const openPhoto = (address: string, events: PhotoEvents) =>
 /** One file of a record: a document in its viewer, a photo in full. */
 export function openStoredFile(address: string, events: PhotoEvents) {
   if (!isPdfFile(address)) openPhoto(address, events)
-  else if (!tellIfOffline()) navigateToPDFView(address)
+  else if (!tellIfOffline('noInternetConnection')) navigateToPDFView(address)
 }
 
 const usualEvents = {

@@ -35,7 +35,7 @@ export class AddMobileNumberScreen extends BaseScreen<Props> {
     if (!outcome || outcome.status === 'ended') return
     const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'
     const refusal = outcome.status === 'refused' && outcome.message
-    showToast(refusal || getString(isOutOfReach ? 'noInternetMessage' : 'someWentWrong'))
+    showToast(refusal || getString(isOutOfReach ? 'checkAndTryInternetConnectivity' : 'someWentWrong'))
   }
 
   override getToolBar() {

@@ -17,7 +17,7 @@ test.each([
   ],
   ['the trader is missing', { response_code: 80, ui_message: 'Here he is' }, undefined, wrong],
   ['there is no telling whether he is a counterparty', { response_code: 80, data: trader }, undefined, wrong],
-  ['nobody can be reached', undefined, undefined, 'Please check your internet connection'],
+  ['nobody can be reached', undefined, undefined, 'Please check your network connectivity and try again'],
 ])('a number is looked up: %s', async (_, reply, found, message) => {
   await switchLanguage('en')
   vi.stubGlobal('fetch', async () => {

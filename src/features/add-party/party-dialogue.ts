@@ -26,7 +26,7 @@ export async function findTrader(
   if (outcome.status === 'refused') return 'unknown'
   if (outcome.status === 'ended') return undefined
   const refusal = outcome.status === 'done' && trader.is_party === true && outcome.message
-  showToast(refusal || getFailureReason(outcome), messageLook)
+  showToast(refusal || getFailureReason(outcome, 'checkAndTryInternetConnectivity'), messageLook)
   return undefined
 }
 
@@ -37,6 +37,6 @@ export async function awaitAddition(request: Promise<Outcome<JsonMap> | undefine
   if (!outcome || outcome.status === 'ended') return undefined
   const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'
   const failure = getUserRoleEnum() === 'la' ? 'toast_party_addition_failure_ca' : 'toast_party_addition_failure_la'
-  showToast(getString(isOutOfReach ? 'noInternetMessage' : failure))
+  showToast(getString(isOutOfReach ? 'checkAndTryInternetConnectivity' : failure))
   return undefined
 }

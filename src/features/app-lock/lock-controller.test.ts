@@ -49,7 +49,7 @@ test('nobody but the owner of the phone switches the lock', async () => {
 })
 
 const failures: { outcome: Outcome<void>; isRecorded?: boolean; text?: string }[] = [
-  { outcome: { status: 'offline' }, text: 'Please check your internet connection' },
+  { outcome: { status: 'offline' }, text: 'Please connect to the internet' },
   { outcome: { status: 'refused', message: 'Not now', code: 0 }, text: 'Not now' },
   { outcome: { status: 'unanswered' }, isRecorded: false, text: 'Something went wrong.\n Please try again later.' },
   { outcome: { status: 'unanswered' }, isRecorded: true },

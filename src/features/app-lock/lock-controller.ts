@@ -29,7 +29,7 @@ export class LockController {
     const outcome = (await authenticate()) && (await this.recording.run(isOn))
     if (!outcome || outcome.status === 'ended') return false
     if (outcome.status !== 'done') {
-      showToast(getFailureReason(outcome))
+      showToast(getFailureReason(outcome, 'toast_info_unavailable_connect'))
       return false
     }
     AppPreferences.securityEnableOnAppLevel = isOn

@@ -74,7 +74,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
       this.context?.close(outcome.value)
     } else if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message))
       // Whatever else has happened is said above the form.
-      showSnackBar(getFailureReason(outcome))
+      showSnackBar(getFailureReason(outcome, 'checkAndTryInternetConnectivity'))
   }
 
   override getToolBar() {

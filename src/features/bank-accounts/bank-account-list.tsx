@@ -80,7 +80,8 @@ export class BankAccountList extends BaseScreen<Props> {
     const isDeletion = action === 'delete'
     const outcome = await withLoader(this.controller[isDeletion ? 'delete' : 'makePrimary'](account))
     if (outcome?.status === 'done') showSnackBar(getString(isDeletion ? 'deleteBankSuccess' : 'primarySuccess'))
-    else if (outcome && outcome.status !== 'ended') showSnackBar(getFailureReason(outcome))
+    else if (outcome && outcome.status !== 'ended')
+      showSnackBar(getFailureReason(outcome, 'checkAndTryInternetConnectivity'))
   }
 
   private readonly drawAccount = (account: BankDetails) => {

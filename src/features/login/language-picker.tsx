@@ -31,7 +31,7 @@ export class LanguagePicker extends BaseScreen<LanguagePickerProps> {
   }
 
   private readonly select = (code: LanguageCode) => {
-    if (!tellIfOffline()) void this.controller.select(code)
+    if (!tellIfOffline('offline_message')) void this.controller.select(code)
   }
 
   private readonly confirm = new Submit(async () => {

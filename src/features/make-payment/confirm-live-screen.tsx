@@ -49,7 +49,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   private readonly editAccount = async () => {
     const { account, payment } = this.props.controller
-    if (tellIfOffline()) return
+    if (tellIfOffline('checkAndTryInternetConnectivity')) return
     sendGlobalEvent('app_payments_bank_details_confirm_account_edit', 'CLICK')
     const chosen = await bankAccountDetailsPickerIntent({
       screen: 'make payment',

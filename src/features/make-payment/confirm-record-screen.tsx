@@ -80,7 +80,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   private readonly record = async () => {
     const { controller, onRecorded } = this.props
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
-    if (tellIfOffline()) return
+    if (tellIfOffline('checkAndTryInternetConnectivity')) return
     const outcome = await withLoader(controller.record())
     if (!outcome || outcome.status === 'ended') return
     if (outcome.status === 'done') {

@@ -15,7 +15,6 @@ import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { getCheckoutFailure } from './checkout-failure'
 import type { NewPayment } from './new-payment'
@@ -111,7 +110,7 @@ export class LiveController {
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
   readonly pay = (page: PaymentPage) =>
     this.turn.take(async () => {
-      if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
+      if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
       this.failure.value = ''
       const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
       if (earlier) return earlier
@@ -158,7 +157,7 @@ export class LiveController {
 
   private async payByCredit({ wait, unlock }: PaymentPage): Promise<AttemptEnd> {
     if (!(await unlock())) return open
-    if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
+    if (!isOnline.peek()) return { kind: 'open', message: getString('toast_info_unavailable_connect') }
     this.sendSubmitEvent('credit')
     const outcome = await wait(this.useCredit.run())
     if (!outcome || outcome.status === 'ended') return open

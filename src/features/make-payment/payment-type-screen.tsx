@@ -120,7 +120,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   private readonly payOnline = async () => {
     await hideSoftKeyboard()
     this.tellAction('pay')
-    if (tellIfOffline()) return
+    if (tellIfOffline('checkAndTryInternetConnectivity')) return
     colorStatusBar()
     void bankAccountDetailsPickerIntent({
       screen: 'make payment',
@@ -133,7 +133,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   /** Gives back the account that he has chosen in the end. */
   private readonly confirm = async (account: BankDetails) => {
     const { live } = this
-    if (tellIfOffline()) return undefined
+    if (tellIfOffline('checkAndTryInternetConnectivity')) return undefined
     live.account.value = account
     await pageStack.open(<ConfirmLiveScreen controller={live} onPaid={this.end} onLeave={this.close} />).closed
     return live.account.peek()

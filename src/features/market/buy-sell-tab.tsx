@@ -92,7 +92,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   }
 
   private readonly clearFilter = () => {
-    if (tellIfOffline()) return
+    if (tellIfOffline('noInternetConnection')) return
     sendGlobalEvent('app_ds_feed_filter_clear', 'CLICK')
     return this.controller.applyFilter({})
   }

@@ -61,7 +61,7 @@ export class DemandSupplyApplyFilter extends BaseScreen<FeedFilterProps> {
   }
 
   private readonly apply = () => {
-    if (tellIfOffline()) return
+    if (tellIfOffline('noInternetConnection')) return
     const filter = this.filter.peek()
     const { commodities = [], commodityName = '', location, withGuarantee, withPhotos } = filter
     sendGlobalEvent('app_ds_feed_filter_apply', 'CLICK', {

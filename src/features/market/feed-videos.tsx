@@ -14,7 +14,7 @@ interface StripProps {
 }
 
 function play({ videoUrl, videoText, videoId }: VideoItemModel, screen: string) {
-  if (tellIfOffline()) return
+  if (tellIfOffline('noInternetConnection')) return
   return youTubeScreenIntent(videoUrl, videoText, screen, videoId)
 }
 

@@ -94,7 +94,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
     sendGlobalEvent('app_order_cancel_action', 'CLICK', { action: answer, order_id: order.orderId })
     const outcome = answer === 'yes' ? await this.controller.withdrawal.run(order) : undefined
     if (!outcome) return
-    if (outcome.status !== 'done') return tellFailure(outcome)
+    if (outcome.status !== 'done') return tellFailure(outcome, 'noInternetConnection')
     playNegativeSound()
     this.context?.close(true)
     showToast(getString(isCancel ? 'cancelThisOrderSuccess' : 'rejectThisOrderSuccess'))
@@ -110,7 +110,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
         count: String(images.length),
         ...(isMQOrder && { managed_client: 'Yes' }),
       })
-    else tellFailure(outcome)
+    else tellFailure(outcome, 'noInternetConnection')
   }
 
   private readonly viewActivity = (order: Order) => {

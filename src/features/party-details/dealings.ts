@@ -25,7 +25,7 @@ export const addNumber = (party: UserAgentModel) => addNumberIntent(party, { isF
 /** From the button at the head of his page, or the one at its foot. */
 export function addOrder(party: UserAgentModel, place: 'top' | 'bottom') {
   const source = `my_agents_${place}` as const
-  if (tellIfOffline()) return
+  if (tellIfOffline('offline_message')) return
   if (isManaged(party)) {
     sendGlobalEvent('app_add_new_order', 'CLICK', { screen: source })
     return openManagedClientCallSheet()
@@ -39,7 +39,7 @@ const paymentOrigin = { source: 'my_agents', sourcePage: 'agent_details' } as co
 
 /** For one of his open orders; where the trader has none at all, for a new one. */
 export function addPayment(party: UserAgentModel) {
-  if (tellIfOffline()) return
+  if (tellIfOffline('offline_message')) return
   if (isManaged(party)) {
     sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'my_agents' })
     return openManagedClientCallSheet()
@@ -53,7 +53,7 @@ export function addPayment(party: UserAgentModel) {
 export function settleDues(party: UserAgentModel) {
   if (party.hasInvalidNumber) return addNumber(party)
   if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-  if (tellIfOffline()) return
+  if (tellIfOffline('offline_message')) return
   addNewPaymentEvent('agent_details', 'unsettled_order_list', 'my_agents')
   return selectOrderForPayment({ ...paymentOrigin, counterparty: party })
 }

@@ -25,7 +25,7 @@ import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchPhoneIntent, launchURL } from '../../platform/launchers'
 import { changeLanguage } from '../../texts/app-language'
-import { tellIfOffline } from '../../texts/failure-reason'
+import { type OfflineText, tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { openSheet } from '../../ui/overlays/open-overlay'
 import { LogOutSheet } from './logout-sheet'
@@ -34,7 +34,7 @@ import type { Option } from './profile-menu'
 const source = { screen: 'profile' }
 
 /** Without a connection the tap only says so. */
-export const online = (act: () => unknown) => () => tellIfOffline() || act()
+export const online = (act: () => unknown, offlineText?: OfflineText) => () => tellIfOffline(offlineText) || act()
 
 /** What the back end writes comes in the new language too. */
 async function chooseLanguage() {
@@ -64,7 +64,7 @@ export const getAccountOptions = (lock: Option): readonly Option[] => {
       title: 'selectPreferredLanguage',
       subtitle: 'selectYourPreferredLanguage',
       id: 'optionChangeLanguage',
-      onTap: online(chooseLanguage),
+      onTap: online(chooseLanguage, 'offline_message'),
     },
     { icon: IdCard, title: 'labelKyc', subtitle: 'needKyc', id: 'optionKyc', onTap: openKyc },
     {

@@ -19,7 +19,7 @@ export const ReminderButton = ({ reminder, onTap }: Props) => {
   const remind = async () => {
     const outcome = await onTap()
     if (outcome?.status === 'done') showToast(getString('reminderSent'))
-    else tellFailure(outcome)
+    else tellFailure(outcome, 'noInternetConnection')
   }
   return (
     <PrimaryButton

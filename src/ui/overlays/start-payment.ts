@@ -14,7 +14,7 @@ import { withLoader } from './loader'
 async function fetchOrderConfig() {
   const outcome = await withLoader(holdBack(getOrderConfig()))
   if (outcome.status === 'done') return outcome.value
-  tellFailure(outcome)
+  tellFailure(outcome, 'checkAndTryInternetConnectivity')
   return undefined
 }
 

@@ -14,7 +14,7 @@ export async function fetchRate({ postId }: DSListItemModel): Promise<RateChange
   const outcome = await withLoader(holdBack(getRateChanges(postId)))
   if (outcome.status === 'done' && !outcome.value.isExpired) return outcome.value
   if (outcome.status === 'done') showSnackBar(getString('canNotCreateOrderPostExpired'))
-  else tellFailure(outcome)
+  else tellFailure(outcome, 'checkAndTryInternetConnectivity')
   return undefined
 }
 

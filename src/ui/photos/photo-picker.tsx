@@ -30,7 +30,7 @@ export class PhotoPicker extends Component<Props> {
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
     if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
     if (list.isUploading.peek()) return showToast(getString('wait_until_photo_added_toast'))
-    if (tellIfOffline()) return
+    if (tellIfOffline('offline_message')) return
     if (fromScreen === 'CONFIRM_ORDER_DETAILS')
       sendGlobalEvent('app_ds_feed_order_add_photos', 'CLICK', {
         managed_client: isManagedClient ? 'Yes' : 'No',
