@@ -1,6 +1,5 @@
 import { ClipboardPlus, HandCoins, Phone } from 'lucide-preact'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
-import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { CircleAction } from '../../ui/buttons/circle-action'
 import { addNumber, addOrder, addPayment, call } from './dealings'
@@ -26,7 +25,7 @@ export const PartyActions = ({ party, isPaymentDue }: Props) => (
       <CircleAction
         id="add_payment"
         icon={<HandCoins size={24} strokeWidth={1.5} />}
-        title={getString(getUserRoleEnum() === 'ca' ? 'fabMakePayment' : 'fabRecordPayment')}
+        title={getString('fabAddPayment')}
         class={look}
         onTap={() => addPayment(party)}
       />

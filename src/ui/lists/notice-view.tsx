@@ -7,11 +7,12 @@ import { EmptySearch } from '../pictures/empty-search'
 interface Props {
   picture: ComponentChildren
   message: string
+  class?: string
   children?: ComponentChildren
 }
 
-const NoticeView = ({ picture, message, children }: Props) => (
-  <div class="flex flex-col items-center px-4 pt-6 pb-8">
+const NoticeView = ({ picture, message, class: look = '', children }: Props) => (
+  <div class={`flex flex-col items-center px-4 pt-6 pb-8 ${look}`}>
     {picture}
     <p class="subTitle1_16ptRegular m-4 text-center text-ink-soft">{message}</p>
     {children}
@@ -27,12 +28,13 @@ export const NothingFound = ({
   picture?: ComponentChildren
 }) => <NoticeView picture={picture} message={message} />
 
-/** What could not be loaded says why, and can be asked for again. */
+/** What could not be loaded says why, and can be asked for again: in the middle, as a missing connection does. */
 export const FailureNotice = ({ message, onRetry }: { message: string; onRetry?: (() => unknown) | undefined }) => (
   <NoticeView
     message={message}
+    class="min-h-full justify-center"
     picture={
-      <span class="flex size-24 items-center justify-center rounded-full bg-ground text-ink-soft">
+      <span class="flex size-24 items-center justify-center rounded-full bg-green-soft text-ink-soft">
         <CloudAlert size={40} strokeWidth={1.5} />
       </span>
     }
