@@ -15,7 +15,7 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { LoginController } from './login-controller'
-import { MobileNumberField } from './mobile-number-field'
+import { LoginNumberField } from './login-number-field'
 import { NumberPicture } from './pictures'
 import { VerifyOtpScreen } from './verify-otp-screen'
 
@@ -92,7 +92,7 @@ export class LoginScreen extends BaseScreen<Props> {
       <div class="px-4 pb-4">
         <NumberPicture size={160} class="mx-auto mt-2 mb-6 [@media(max-height:560px)]:hidden" />
         <h1 class="h4_20ptBold mb-4 text-balance text-ink">{getString('enterYourMobileNumber')}</h1>
-        <MobileNumberField
+        <LoginNumberField
           controller={mobile}
           id="etMobileNumber"
           autoComplete="tel-national"

@@ -7,7 +7,7 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmNumberScreen } from './confirm-number-screen'
-import { MobileNumberField } from './mobile-number-field'
+import { LoginNumberField } from './login-number-field'
 import { NumberChange } from './number-change'
 
 /** Asks for the new number and whether it is free. */
@@ -45,7 +45,7 @@ export class NewNumberScreen extends BaseScreen {
     return (
       <div class="p-4">
         <h2 class="h4_20ptBold mt-4 mb-6 text-center text-ink">{getString('enterNewMobileNo')}</h2>
-        <MobileNumberField
+        <LoginNumberField
           controller={newNumber}
           id="etNewMobileNumber"
           error={error.value}

@@ -15,11 +15,11 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
-import { AmountField } from './amount-field'
 import { FormStep, scrollTo, shake } from './form-step'
 import { MissedStep } from './missed-step'
 import { MoreDetails } from './more-details'
 import { type AmountName, NewOrderPaymentController, type StepName, stepNames } from './new-order-payment-controller'
+import { OrderAmount } from './order-amount'
 import { OrderCommodity } from './order-commodity'
 import { OrderParty } from './order-party'
 import { OrderPhotos } from './order-photos'
@@ -146,7 +146,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     return this.step(
       name,
       title,
-      <AmountField
+      <OrderAmount
         name={name}
         controller={this.controller}
         onEmptied={() => shake(place)}

@@ -51,6 +51,23 @@ export const CardPicture = ({ of: { address, type, width, height }, class: look 
   )
 }
 
+interface HeadProps {
+  title: Wording
+  subtitle: Wording
+  image: Picture
+}
+
+/** What a card is about, beside its picture. */
+export const CardHead = ({ title, subtitle, image }: HeadProps) => (
+  <div class="mb-6 flex items-center gap-4">
+    <div class="min-w-0 flex-1">
+      <Words of={title} as="h2" class="h4_20ptBold" />
+      <Words of={subtitle} as="p" class="subTitle2_14ptRegular mt-2" />
+    </div>
+    <CardPicture of={image} />
+  </div>
+)
+
 interface TappableProps {
   action: ServerAction | undefined
   /** What a screen reader says where the content holds no text. */

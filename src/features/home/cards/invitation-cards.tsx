@@ -2,7 +2,7 @@ import { recordReader, text } from '../../../backend/records/fields'
 import { fetchCode } from '../../../navigation/fetch-code'
 import { openDeepLink } from '../../../navigation/linked-screens'
 import { PrimaryButton } from '../../../ui/buttons/button'
-import { bandColor, CardLink, CardPicture, Words } from './card-elements'
+import { bandColor, CardHead, CardLink, CardPicture, Words } from './card-elements'
 import { button, type CardProps, linkRow, picture, type ServerAction, type ServerButton, wording } from './card-records'
 import { online, sendActionEvent } from './run-action'
 
@@ -65,13 +65,7 @@ export const InviteFriendCard = ({ header, content }: CardProps<ReturnType<typeo
   const share = () => withSharing(({ shareInvitation }) => shareInvitation(shareMessage, shareImage))
   return (
     <section class="mt-2 px-4 pt-6 pb-4 text-ink" style={{ backgroundColor: bandColor(header.background) }}>
-      <div class="mb-6 flex items-center gap-4">
-        <div class="min-w-0 flex-1">
-          <Words of={title} as="h2" class="h4_20ptBold" />
-          <Words of={subtitle} as="p" class="subTitle2_14ptRegular mt-2" />
-        </div>
-        <CardPicture of={image} />
-      </div>
+      <CardHead title={title} subtitle={subtitle} image={image} />
       <ShareButton button={button} share={share} />
     </section>
   )

@@ -2,7 +2,7 @@ import { recordReader } from '../../../backend/records/fields'
 import { completeFlexibleUpdate } from '../../../platform/app-update'
 import { getString } from '../../../texts/localization'
 import { PrimaryButton } from '../../../ui/buttons/button'
-import { bandColor, CardPicture, Words } from './card-elements'
+import { bandColor, CardHead, CardPicture } from './card-elements'
 import { button, type CardProps, picture, wording } from './card-records'
 import { online, sendActionEvent } from './run-action'
 
@@ -18,13 +18,7 @@ type Props = CardProps<ReturnType<typeof readInAppUpdate>>
 /** Says that a newer version lies on the phone, and installs it. */
 export const InAppUpdateCard = ({ header: { background }, content: { title, subtitle, image, button } }: Props) => (
   <section class="my-2 px-4 pt-7 pb-4 text-ink" style={{ backgroundColor: background && bandColor(background) }}>
-    <div class="mb-6 flex items-center gap-4">
-      <div class="min-w-0 flex-1">
-        <Words of={title} as="h2" class="h4_20ptBold" />
-        <Words of={subtitle} as="p" class="subTitle2_14ptRegular mt-2" />
-      </div>
-      <CardPicture of={image} />
-    </div>
+    <CardHead title={title} subtitle={subtitle} image={image} />
     <PrimaryButton
       id="install_update"
       title={button?.title.text || getString('in_app_update_button_text')}

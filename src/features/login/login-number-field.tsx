@@ -18,7 +18,7 @@ interface Props {
 }
 
 /** Takes the ten digits of a mobile number. */
-export const MobileNumberField = (props: Props) => {
+export const LoginNumberField = (props: Props) => {
   const { controller, onChanged } = props
   const clear = () => {
     controller.value = ''

@@ -20,7 +20,7 @@ interface Props {
   onFilled: () => unknown
 }
 
-export const AmountField = ({ name, controller, onEmptied, onFilled }: Props) => {
+export const OrderAmount = ({ name, controller, onEmptied, onFilled }: Props) => {
   const { id, event, enterKeyHint } = fields[name]
   return (
     <div class="pr-4" onFocusOut={() => controller.getRupees(name) > 0 && sendGlobalEvent(event, 'CLICK')}>
