@@ -83,7 +83,6 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
     if (controller.state.peek() === 'new') this.sendSubmitEvents()
     const outcome = await withLoader(controller.createOrder())
     if (outcome?.status === 'done') onCreated(outcome.value)
-    // Whatever else has happened is said above the order.
     else tellRefusal(outcome)
   }
 

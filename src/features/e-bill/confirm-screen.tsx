@@ -84,7 +84,6 @@ export class ConfirmScreen extends BaseScreen<Props> {
     const { createOrder, pdfUrl } = this.controller
     const outcome = await withLoader(createOrder())
     if (!outcome || outcome.status === 'ended') return
-    // Whatever else has happened is said above the bill.
     if (outcome.status !== 'done') return tellRefusal(outcome)
     showToast(getString('ezorvi_success_toast'), { showAsSnackBar: false })
     this.props.onCreated(outcome.value, pdfUrl.peek())

@@ -88,7 +88,6 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
       return onRecorded(getString('paymentAddedSuccessfully'), { showAsSnackBar })
     }
     playNegativeSound()
-    // Whatever else has happened is said above the payment.
     tellRefusal(outcome)
   }
 

@@ -76,7 +76,6 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     void hideSoftKeyboard()
     const outcome = await withLoader(controller.createOrder())
     if (outcome?.status === 'done') return this.pay(outcome.value)
-    // Whatever else has happened is said above the form.
     tellRefusal(outcome)
   }
 

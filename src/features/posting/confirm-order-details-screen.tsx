@@ -75,7 +75,6 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
         post_id: controller.post.peek().postId,
       })
       onCreated(outcome.value)
-      // Whatever else has happened is said above the order.
     } else tellRefusal(outcome)
   }
 

@@ -70,7 +70,6 @@ export class NewDemandSupplyScreen extends BaseScreen {
     const outcome = await withLoader(form.publish())
     if (outcome?.status === 'done')
       publishedPostIntent({ commodityName: form.texts.commodity.peek().trim(), commodityId: form.commodityId.peek() })
-    // Whatever else has happened is said above the form.
     else tellRefusal(outcome)
   }
 

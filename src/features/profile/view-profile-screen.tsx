@@ -8,13 +8,11 @@ import { getDisplayRating } from '../../backend/records/ratings'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
 import type { VirtualCardModel } from '../../backend/records/virtual-card-model'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
-import { showToast } from '../../core/messages'
 import { securityCheckIntent, switchLockIntent } from '../../navigation/lock-intents'
 import { editProfileIntent, manageCommodityIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { checkDeviceSecurity } from '../../platform/authenticator'
-import { getFailureReason } from '../../texts/failure-reason'
+import { tellPlainFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { SecondaryButton, TextButton } from '../../ui/buttons/button'
 import { RatedPhoto } from '../../ui/cards/rating'
@@ -71,7 +69,7 @@ export class ViewProfileScreen extends BaseScreen {
   /** Opens a form once it can show the profile as it is now. */
   private async openForm(open: () => void) {
     if (ownProfile.isCurrent || (await withLoader(ownProfile.bringUpToDate()))) open()
-    else showToast(getFailureReason({ status: isOnline.peek() ? 'failed' : 'offline' }))
+    else tellPlainFailure()
   }
 
   private readonly edit = () => {

@@ -38,7 +38,6 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
     if (outcome?.status === 'done' || outcome?.status === 'refused')
       sendGlobalEvent('app_referral_redeem_confirm_submit', 'CLICK')
     if (outcome?.status === 'done') this.context?.close(true)
-    // Whatever else has happened is said at the head of the page.
     else tellRefusal(outcome)
   }
 

@@ -51,9 +51,7 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
       truckDetailsIntent(outcome.value.logisticsId, { isNew: true })
       // Nobody comes back to a filled form and books the same again.
       this.context?.close()
-    }
-    // Whatever else has happened is said at the head of the page.
-    else tellRefusal(outcome)
+    } else tellRefusal(outcome)
   }
 
   /** If a truck may have been booked, he sees in his list whether it was. */
