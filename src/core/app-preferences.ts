@@ -234,11 +234,6 @@ export const getUserRoleEnum = (): RoleEnum => (AppPreferences.userRole === 'ca'
 /** On which side a trader's counterparties are: buyers have suppliers, suppliers have buyers. */
 export const getPartyRole = (ownRole = getUserRoleEnum()): RoleEnum => (ownRole === 'ca' ? 'la' : 'ca')
 
-export const getNextReminderEpoch = (id: string) => {
-  const epoch = preferencesStore.get(`nextReminderTime_${id}`)
-  return typeof epoch === 'number' ? epoch : null
-}
-
 /** Tells when a trader has signed in or out in another tab. */
 export const onSignInElsewhere = (act: () => void) =>
   window.addEventListener('storage', ({ key }) => {

@@ -1,4 +1,4 @@
-import { getOrderCommodityName, type Order } from '../../backend/orders/order'
+import { getOrderCommodityName, getOrderId, type Order } from '../../backend/orders/order'
 import { getCounterPartyUser, getOrderDate } from '../../backend/orders/order-sides'
 import { getOrderStanding } from '../../backend/orders/order-standing'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
@@ -104,7 +104,7 @@ export const OrderCard = ({ order, index, showsCounterparty = true, buttonTitle 
     <span class="block bg-white p-4 text-left">
       <span class="caption12ptMedium mb-3 flex min-h-6 items-center gap-x-4 gap-y-1 tight:flex-wrap text-ink">
         <span class="caption12ptRegular flex-1 tight:basis-auto text-ink-soft">{getOrderDate(order)}</span>
-        <span>#{order.orderNumber}</span>
+        <span>{showsCounterparty ? `#${order.orderNumber}` : getOrderId(order)}</span>
         {standing && <StatusPill kind={standing.kind} text={getString(standing.text)} />}
       </span>
       <span class="relative flex gap-3">
