@@ -133,7 +133,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
             </Pressable>
           )}
         </div>
-        {commodity && <CommodityPicture commodity={commodity} size={64} />}
+        {commodity && <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={64} />}
       </div>
     )
   }

@@ -60,7 +60,7 @@ export class EnterZorviDetails extends BaseScreen<Props> {
         </span>
         {commodity && (
           <span class="flex items-center gap-4">
-            <CommodityPicture commodity={commodity} size={64} />
+            <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={64} />
             <span class="subTitle1_16ptMedium min-w-0 wrap-anywhere text-ink">{getCommodityName(commodity)}</span>
           </span>
         )}

@@ -68,7 +68,7 @@ export const CommodityBlock = ({ draft, onTap }: Props & { onTap: () => unknown 
         <Pressable id="edit_commodity" onTap={onTap} class="block w-full">
           <Detail caption={getString('commodity')}>
             <span class="flex items-center gap-4">
-              <CommodityPicture commodity={commodity} size={64} />
+              <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={64} />
               <span class={`min-w-0 ${value}`}>{draft.commodityName.value}</span>
             </span>
           </Detail>

@@ -56,7 +56,7 @@ export const DetailsSummary = ({ draft, isExpanded, onToggle, onChange }: Detail
           <dl class="flex flex-col gap-4">
             <Fact label={getString('commodity')}>
               <span class="flex items-center gap-4">
-                {commodity && <CommodityPicture commodity={commodity} size={64} />}
+                {commodity && <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={64} />}
                 <span class="min-w-0">{draft.commodityName.value}</span>
               </span>
             </Fact>

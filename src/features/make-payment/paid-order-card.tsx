@@ -2,8 +2,7 @@ import { getOrderCommodityName } from '../../backend/orders/order'
 import { getOrderDate } from '../../backend/orders/order-sides'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import type { NewPayment } from './new-payment'
 
 const pictureSize = 68
@@ -39,13 +38,7 @@ export const PaidOrderCard = ({ payment: { order, total }, label, amount }: Prop
       <span class="caption12ptRegular text-ink-soft">{getOrderDate(order)}</span>
     </div>
     <div class="mt-3 flex items-center gap-3">
-      <NetworkImageView
-        imageUrl={order.commodity?.url}
-        width={pictureSize}
-        height={pictureSize}
-        class="rounded-lg"
-        placeholder={<CommodityPlaceholder size={pictureSize} />}
-      />
+      <CommodityPicture imageUrl={order.commodity?.url} size={pictureSize} fit="cover" class="rounded-lg" />
       <div class="min-w-0 flex-1">
         <p class="subTitle1_16ptMedium mb-1 wrap-anywhere text-ink">{getOrderCommodityName(order)}</p>
         <dl class="flex flex-col gap-1">

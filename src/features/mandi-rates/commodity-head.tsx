@@ -3,8 +3,8 @@ import type { ComponentChildren } from 'preact'
 import type { MandiSummary } from '../../backend/mandi-rates/mandi'
 import type { RatedCommodity } from '../../navigation/mandi-intents'
 import { getString } from '../../texts/localization'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { getPriceRange } from './rate-wording'
-import { RatedPicture } from './rated-picture'
 
 interface Props {
   commodity: RatedCommodity
@@ -17,7 +17,7 @@ export const CommodityHead = ({ commodity, summary, children }: Props & { childr
   <div class="relative flex min-h-30 items-center gap-4 bg-primary px-4 pb-4 text-white">
     {children}
     <span class="rounded-full bg-white p-1">
-      <RatedPicture imageUrl={commodity.imageUrl} size={72} />
+      <CommodityPicture isCircular imageUrl={commodity.imageUrl} size={72} />
     </span>
     <div class="min-w-0 flex-1">
       <p class="h4_20ptBold wrap-anywhere">{commodity.commodityName}</p>
@@ -41,7 +41,7 @@ export const CommodityHead = ({ commodity, summary, children }: Props & { childr
 export const CommodityTitle = ({ commodity, summary }: Props) => (
   <span class="flex items-center gap-3">
     <span class="rounded-full bg-white p-0.5">
-      <RatedPicture imageUrl={commodity.imageUrl} size={32} />
+      <CommodityPicture isCircular imageUrl={commodity.imageUrl} size={32} />
     </span>
     <span class="min-w-0">
       <span class="subTitle2_14ptBold block truncate">{commodity.commodityName}</span>

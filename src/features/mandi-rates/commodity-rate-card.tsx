@@ -3,8 +3,8 @@ import type { CommodityRate } from '../../backend/mandi-rates/commodity-rates'
 import { printf } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { getPriceRange } from './rate-wording'
-import { RatedPicture } from './rated-picture'
 
 interface Props {
   rate: CommodityRate
@@ -18,7 +18,7 @@ export const CommodityRateCard = ({ rate, onTap }: Props) => (
     onTap={onTap}
     class="flex w-full items-center gap-4 border-line border-b bg-white px-4 py-3 text-left"
   >
-    <RatedPicture imageUrl={rate.imageUrl} size={64} />
+    <CommodityPicture isCircular imageUrl={rate.imageUrl} size={64} />
     <span class="min-w-0 flex-1">
       <span class="subTitle1_16ptMedium block wrap-anywhere text-ink">{rate.commodityName}</span>
       <span class="caption12ptRegular mt-0.5 flex flex-wrap items-center gap-x-3 text-ink-soft">

@@ -9,13 +9,13 @@ import { LoadStateView } from '../../ui/lists/load-state-view'
 import { NothingFound } from '../../ui/lists/notice-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { Shimmer } from '../../ui/skeletons/shimmer'
 import { DailyRates } from './daily-rates'
 import { Distance } from './mandi-card'
 import { MandiDetailController } from './mandi-detail-controller'
 import { PriceTrend } from './price-trend'
 import { getPrice, getPriceRange, nameDay } from './rate-wording'
-import { RatedPicture } from './rated-picture'
 import { ScrollMark } from './scroll-mark'
 
 /** What a commodity costs in one mandi, and how that has moved in a week. */
@@ -65,7 +65,7 @@ export class MandiDetailScreen extends BaseScreen<MandiDetailProps> {
             {commodity.commodityName} {day && nameDay(day, 'rateToday', 'yesterdayRate')}
           </p>
           <div class="mt-2 flex items-center gap-4">
-            <RatedPicture imageUrl={commodity.imageUrl} size={64} />
+            <CommodityPicture isCircular imageUrl={commodity.imageUrl} size={64} />
             <p class="min-w-0 flex-1">
               <span class="h3_24ptBold text-ink">{getPrice(mandi.modalPrice)}</span>
               <wbr />

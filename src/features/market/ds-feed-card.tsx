@@ -6,7 +6,6 @@ import { RoundButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { ManagedClientMark } from '../../ui/cards/party-picker-card'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 import { AddOrderPill, canBeOrdered } from './add-order-button'
@@ -16,6 +15,7 @@ import {
   CommodityAndVariety,
   GuaranteeRibbon,
   PostedOn,
+  PostPicture,
   PostPlace,
   QuantityRow,
   RateRow,
@@ -54,15 +54,7 @@ const Business = ({ post, kind }: Pick<Props, 'post' | 'kind'>) => (
 
 const CommodityAndBusiness = ({ post }: PostProps) => (
   <span class="flex items-start gap-4">
-    <NetworkImageView
-      id="iv_commodity"
-      imageUrl={post.commodityImage}
-      width={96}
-      height={96}
-      fit="contain"
-      placeholder={<CommodityPlaceholder size={96} />}
-      class="rounded-lg"
-    />
+    <PostPicture post={post} />
     <Business post={post} kind="DEMAND" />
   </span>
 )

@@ -2,27 +2,13 @@ import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import type { FeedKind } from '../../backend/market/feed-filter'
 import { capitalize } from '../../core/text-checks'
 import { Pressable } from '../../ui/buttons/pressable'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PhotoCarousel } from './photo-carousel'
-import { CommodityAndVariety, PostedOn, PostPlace, QuantityRow, RateRow } from './post-facts'
+import { CommodityAndVariety, PostedOn, PostPicture, PostPlace, QuantityRow, RateRow } from './post-facts'
 
 interface Props {
   post: DSListItemModel
   kind: FeedKind
 }
-
-const CommodityImage = ({ post, size }: { post: DSListItemModel; size: number }) => (
-  <NetworkImageView
-    id="iv_commodity"
-    imageUrl={post.commodityImage}
-    width={size}
-    height={size}
-    fit="contain"
-    placeholder={<CommodityPlaceholder size={size} />}
-    class="rounded-lg"
-  />
-)
 
 const Organisation = ({ post }: { post: DSListItemModel }) => (
   <span class="flex min-w-0 flex-1 flex-col gap-2">
@@ -56,7 +42,7 @@ export const DSMyPostCard = ({ post, kind }: Props) => (
       </>
     ) : (
       <span class="flex items-start gap-4">
-        <CommodityImage post={post} size={96} />
+        <PostPicture post={post} />
         <Organisation post={post} />
       </span>
     )}
@@ -77,7 +63,7 @@ export const OtherPostCard = ({ post, kind, onTap }: Props & { onTap: () => unkn
   >
     <PostedOn post={post} />
     <span class="flex items-start gap-4">
-      <CommodityImage post={post} size={96} />
+      <PostPicture post={post} />
       <span class="flex min-w-0 flex-1 flex-col gap-2">
         <CommodityAndVariety post={post} />
         <PostPlace post={post} id="tv_location_value" />
@@ -95,7 +81,7 @@ export const OtherCommoditiesCard = ({ post, kind, onTap }: Props & { onTap: () 
     onTap={onTap}
     class="flex w-full items-center gap-4 bg-white px-4 py-3 text-left"
   >
-    <CommodityImage post={post} size={56} />
+    <PostPicture post={post} size={56} />
     <span class="subTitle1_16ptMedium wrap-anywhere text-ink" data-testid="tv_commodity">
       {post.commodityName}
     </span>

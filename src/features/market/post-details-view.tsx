@@ -9,12 +9,11 @@ import { SecondaryButton } from '../../ui/buttons/button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { Rating } from '../../ui/cards/rating'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 import { AddOrderButton, canBeOrdered } from './add-order-button'
 import { callOwner, canBeCalled } from './call-owner'
-import { GuaranteeRibbon, PerUnit, PostedOn, PostPlace, QuantityRow } from './post-facts'
+import { GuaranteeRibbon, PerUnit, PostedOn, PostPicture, PostPlace, QuantityRow } from './post-facts'
 
 interface Props {
   post: DSListItemModel
@@ -104,17 +103,7 @@ export const PostDetailsView = ({ post, kind }: Props) => {
       )}
       <div class="flex flex-col gap-4 p-4">
         <div class="flex items-start gap-4">
-          {!isForBuyer && !post.isGlobal && (
-            <NetworkImageView
-              id="iv_commodity"
-              imageUrl={post.commodityImage}
-              width={96}
-              height={96}
-              fit="contain"
-              placeholder={<CommodityPlaceholder size={96} />}
-              class="rounded-lg"
-            />
-          )}
+          {!isForBuyer && !post.isGlobal && <PostPicture post={post} />}
           <CommodityAndRate post={post} kind={kind} />
         </div>
         {hasQuantity && <QuantityRow post={post} />}

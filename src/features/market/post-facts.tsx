@@ -7,10 +7,16 @@ import { getPostedDate, getPostPlace, getPrice, getQuantityText, getRateLabel } 
 import { toProperRating } from '../../core/ratings'
 import { getString } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 
 interface Props {
   post: DSListItemModel
 }
+
+/** What the post is about; the name stands beside it. */
+export const PostPicture = ({ post, size = 96 }: Props & { size?: number }) => (
+  <CommodityPicture id="iv_commodity" imageUrl={post.commodityImage} size={size} class="rounded-lg" />
+)
 
 const stars = [1, 2, 3, 4, 5]
 

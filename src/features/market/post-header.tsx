@@ -9,7 +9,7 @@ import { getString } from '../../texts/localization'
 import { Rating } from '../../ui/cards/rating'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 import { PhotoCarousel } from './photo-carousel'
@@ -69,14 +69,7 @@ const OwnerBanner = ({ post }: PostProps) => (
 
 const CommodityBanner = ({ post }: PostProps) => (
   <div class={`flex items-center justify-center bg-green-soft ${height}`}>
-    <NetworkImageView
-      id="iv_commodity"
-      imageUrl={post.commodityImage}
-      width={120}
-      height={120}
-      fit="contain"
-      placeholder={<CommodityPlaceholder size={120} />}
-    />
+    <CommodityPicture id="iv_commodity" imageUrl={post.commodityImage} size={120} />
   </div>
 )
 

@@ -40,7 +40,7 @@ export const OrderCommodity = ({ controller, onChosen }: Props) => {
       onTap={search}
       class="flex w-full items-center gap-4 tight:flex-wrap pr-4 text-left"
     >
-      <CommodityPicture commodity={commodity} size={pictureSize} />
+      <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={pictureSize} />
       <span class="subTitle1_16ptMedium min-w-0 flex-1 tight:order-last tight:basis-full wrap-anywhere text-ink">
         {getCommodityName(commodity)}
       </span>
@@ -58,7 +58,7 @@ export const OrderCommodity = ({ controller, onChosen }: Props) => {
           class="flex w-full items-center gap-4 tight:flex-wrap border-b border-line p-3 text-left"
         >
           <Circle size={24} strokeWidth={1.5} class="shrink-0 text-ink-faint" />
-          <CommodityPicture commodity={favourite} size={pictureSize} />
+          <CommodityPicture imageUrl={favourite.imageUrl} isCircular size={pictureSize} />
           <span class="subTitle1_16ptRegular min-w-0 flex-1 tight:basis-full wrap-anywhere text-ink">
             {getCommodityName(favourite)}
           </span>

@@ -15,8 +15,7 @@ import { DividerDottedLine } from '../../ui/cards/divider'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { TimelineFact } from '../../ui/lists/timeline-fact'
 import { TimelineRoute } from '../../ui/lists/timeline-route'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 
 interface Props {
   order: Order
@@ -24,14 +23,7 @@ interface Props {
 
 const CommodityRow = ({ order }: Props) => (
   <div class="flex gap-6 pr-4 pl-2">
-    <NetworkImageView
-      imageUrl={order.commodity?.url}
-      width={64}
-      height={64}
-      fit="contain"
-      isCircular
-      placeholder={<CommodityPlaceholder size={64} />}
-    />
+    <CommodityPicture imageUrl={order.commodity?.url} size={64} isCircular />
     <div class="min-w-0 flex-1 pt-1">
       <p class="caption12ptRegular text-ink-soft">{getString('commodity')}</p>
       <p class="subTitle1_16ptMedium mt-1 truncate text-ink" data-testid="tv_commodity">

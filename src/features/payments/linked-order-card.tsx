@@ -7,8 +7,7 @@ import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { getString } from '../../texts/localization'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { DetailAction, DetailActions, SectionTitle } from './detail-actions'
 import { Fact, Facts } from './facts'
 
@@ -22,13 +21,7 @@ export const LinkedOrderCard = ({ payment, config }: PaymentDetails) => {
     <section class="bg-white">
       <SectionTitle title="paymentDetailsTxtOrderDetails" />
       <div class="flex items-center gap-4 p-4">
-        <NetworkImageView
-          imageUrl={order.commodity?.url}
-          width={48}
-          height={48}
-          fit="contain"
-          placeholder={<CommodityPlaceholder size={48} />}
-        />
+        <CommodityPicture imageUrl={order.commodity?.url} size={48} />
         <div>
           <p class="caption12ptRegular text-ink-soft">{getString('paymentDetailsZorviAmount')}</p>
           <p class="h4_20ptBold text-ink" data-testid="tvTotalOrderAmount">

@@ -1,7 +1,6 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { getString } from '../../texts/localization'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 
 interface Props {
   post: DSListItemModel
@@ -10,14 +9,7 @@ interface Props {
 /** What a post is about. */
 export const PostCommodity = ({ post: { commodityImage, commodityName, variety } }: Props) => (
   <div class="flex items-center gap-4 p-4">
-    <NetworkImageView
-      id="iv_commodity"
-      imageUrl={commodityImage}
-      width={64}
-      height={64}
-      fit="contain"
-      placeholder={<CommodityPlaceholder size={64} />}
-    />
+    <CommodityPicture id="iv_commodity" imageUrl={commodityImage} size={64} />
     <div class="min-w-0">
       <p class="caption12ptRegular text-ink-soft">{getString('commodity')}</p>
       <p class="subTitle1_16ptMedium wrap-anywhere text-ink" data-testid="tv_commodity">

@@ -57,7 +57,7 @@ export class EditCommodityScreen extends BaseScreen<EditCommoditiesProps> {
         >
           <Trash2 size={24} strokeWidth={1.5} />
         </Pressable>
-        <CommodityPicture commodity={commodity} size={64} />
+        <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={64} />
         <span class="h4_20ptRegular min-w-0 flex-1 wrap-anywhere text-ink">{name}</span>
       </li>
     )

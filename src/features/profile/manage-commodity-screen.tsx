@@ -61,7 +61,7 @@ export class ManageCommodityScreen extends BaseScreen {
         <ul class="grid grid-cols-3 gap-4 p-4">
           {UserProfileSingleton.getBusinessItems().map((commodity) => (
             <li key={commodity.id} class="flex min-w-0 flex-col items-center gap-2">
-              <CommodityPicture commodity={commodity} size={80} />
+              <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={80} />
               <span class="body2_14ptRegular max-w-full truncate text-ink">{getCommodityName(commodity)}</span>
             </li>
           ))}

@@ -138,7 +138,7 @@ export class ViewProfileScreen extends BaseScreen {
         <ul class="flex gap-4 overflow-x-auto px-4">
           {businessItems.map((commodity) => (
             <li key={commodity.id} class="flex w-17 shrink-0 flex-col items-center gap-2">
-              <CommodityPicture commodity={commodity} size={60} />
+              <CommodityPicture imageUrl={commodity.imageUrl} isCircular size={60} />
               <span class="caption12ptRegular max-w-full truncate text-ink">{getCommodityName(commodity)}</span>
             </li>
           ))}

@@ -38,7 +38,7 @@ export const CommodityChoice = ({ controller: { commodity } }: Props) => {
     >
       {chosen && (
         <>
-          <CommodityPicture commodity={chosen} size={64} />
+          <CommodityPicture imageUrl={chosen.imageUrl} isCircular size={64} />
           <span class="subTitle1_16ptMedium min-w-0 wrap-anywhere text-ink">{getCommodityName(chosen)}</span>
         </>
       )}

@@ -18,7 +18,7 @@ import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { StatusPill } from '../../ui/cards/status-pill'
 import { LabelledText, TextWithIcon } from '../../ui/cards/text-with-icon'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
 import { ListHeading, TruckListFoot } from './truck-list-foot'
@@ -71,13 +71,7 @@ const Facts = ({ booking }: { booking: TruckBooking }) => {
   const { driver, status } = booking
   return (
     <span class="flex gap-3 tight:flex-wrap">
-      <NetworkImageView
-        imageUrl={booking.commodityImage}
-        width={80}
-        height={80}
-        placeholder={<CommodityPlaceholder size={80} />}
-        class="rounded"
-      />
+      <CommodityPicture imageUrl={booking.commodityImage} size={80} fit="cover" class="rounded" />
       <span class="flex min-w-0 flex-1 tight:basis-full flex-col gap-1">
         <LabelledText label={`${getString('bookingId')}:`} data={booking.displayId} id="tvBookingId" />
         <LabelledText label={`${getString('date')}:`} data={convertDate(booking.dispatchDate, ddMMMyyyy)} id="tvDate" />

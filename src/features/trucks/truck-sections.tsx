@@ -10,8 +10,7 @@ import { ShareParty } from '../../ui/cards/share-card'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { TimelineRoute } from '../../ui/lists/timeline-route'
 import { TimelineView } from '../../ui/lists/timeline-view'
-import { CommodityPlaceholder } from '../../ui/pictures/commodity-placeholder'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 
 interface Props {
   booking: TruckBooking
@@ -95,16 +94,7 @@ export const RouteCard = ({ booking }: Props) => {
       {commodityName && (
         <TimelineView
           type="NONE"
-          icon={
-            <NetworkImageView
-              imageUrl={commodityImage}
-              width={48}
-              height={48}
-              fit="contain"
-              isCircular
-              placeholder={<CommodityPlaceholder size={48} />}
-            />
-          }
+          icon={<CommodityPicture imageUrl={commodityImage} size={48} isCircular />}
           header={getString('commodity')}
           text={capitalize(commodityName)}
           hasDottedLine

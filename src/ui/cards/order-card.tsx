@@ -6,7 +6,7 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { capitalize } from '../../core/text-checks'
 import { getString, type TextKey } from '../../texts/localization'
-import { CommodityPlaceholder } from '../pictures/commodity-placeholder'
+import { CommodityPicture } from '../pictures/commodity-picture'
 import { getInitials } from '../pictures/initials'
 import { isAddress } from '../pictures/media-type'
 import { NetworkImageView } from '../pictures/network-image-view'
@@ -108,14 +108,7 @@ export const OrderCard = ({ order, index, showsCounterparty = true, buttonTitle 
         {standing && <StatusPill kind={standing.kind} text={getString(standing.text)} />}
       </span>
       <span class="relative flex gap-3">
-        <NetworkImageView
-          imageUrl={order.commodity?.url}
-          width={104}
-          height={104}
-          fit="contain"
-          placeholder={<CommodityPlaceholder size={104} />}
-          class="self-start rounded-lg"
-        />
+        <CommodityPicture imageUrl={order.commodity?.url} size={104} class="self-start rounded-lg" />
         {(order.imageCount > 0 || order.files.length > 0) && (
           <span class="caption12ptBold absolute -top-1.5 -left-1.5 flex items-center gap-1 rounded-full border-2 border-white bg-berry py-0.5 pr-2 pl-1.5 text-white">
             <PaperSign size={12} />

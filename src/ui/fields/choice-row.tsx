@@ -4,8 +4,7 @@ import { type CommodityPickerModel, getCommodityName } from '../../backend/recor
 import { getCityName, getStateName } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
 import { Pressable } from '../buttons/pressable'
-import { CommodityPlaceholder } from '../pictures/commodity-placeholder'
-import { NetworkImageView } from '../pictures/network-image-view'
+import { CommodityPicture } from '../pictures/commodity-picture'
 import { ClearButton } from './clear-button'
 
 interface Props {
@@ -45,13 +44,7 @@ export const ChosenCommodity = ({ commodity, onTap, onRemove }: CommodityProps) 
   <>
     <ClearButton id="remove_commodity" onTap={onRemove} />
     <Pressable onTap={onTap} class="flex min-w-0 flex-1 items-center gap-4 text-left">
-      <NetworkImageView
-        imageUrl={commodity.imageUrl}
-        width={64}
-        height={64}
-        isCircular
-        placeholder={<CommodityPlaceholder size={64} />}
-      />
+      <CommodityPicture imageUrl={commodity.imageUrl} size={64} fit="cover" isCircular />
       <span class="subTitle1_16ptRegular wrap-anywhere text-ink">{getCommodityName(commodity)}</span>
     </Pressable>
   </>

@@ -2,8 +2,7 @@ import { type CommodityPickerModel, getCommodityName } from '../../backend/recor
 import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
 import { CheckMark, RadioMark } from '../fields/check-box'
-import { CommodityPlaceholder } from '../pictures/commodity-placeholder'
-import { NetworkImageView } from '../pictures/network-image-view'
+import { CommodityPicture } from '../pictures/commodity-picture'
 
 interface Props {
   commodity: CommodityPickerModel
@@ -45,14 +44,7 @@ export const CommodityPickerListItem = ({
       <Mark isSelected={isSelected} />
       {showToolTip && <SelectToolTip />}
       <span class="flex min-w-0 flex-1 items-center gap-4 border-line border-b py-1 pr-4">
-        <NetworkImageView
-          imageUrl={commodity.imageUrl}
-          width={64}
-          height={64}
-          fit="contain"
-          isCircular
-          placeholder={<CommodityPlaceholder size={64} />}
-        />
+        <CommodityPicture imageUrl={commodity.imageUrl} size={64} isCircular />
         <span
           class={`min-w-0 flex-1 break-words ${isSelected ? 'subTitle1_16ptMedium text-green-dark' : 'subTitle1_16ptRegular text-ink'}`}
         >

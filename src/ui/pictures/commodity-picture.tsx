@@ -1,15 +1,18 @@
-import type { CommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { CommodityPlaceholder } from './commodity-placeholder'
-import { NetworkImageView } from './network-image-view'
+import { NetworkImageView, type PictureSettings } from './network-image-view'
 
-/** It always stands beside the commodity's name. */
-export const CommodityPicture = ({ commodity, size }: { commodity: CommodityPickerModel; size: number }) => (
+interface Props extends Pick<PictureSettings, 'id' | 'fit' | 'isCircular' | 'class'> {
+  imageUrl: string | null | undefined
+  size: number
+}
+
+/** A crop. Its name always stands beside it. */
+export const CommodityPicture = ({ size, fit = 'contain', ...picture }: Props) => (
   <NetworkImageView
-    imageUrl={commodity.imageUrl}
+    {...picture}
     width={size}
     height={size}
-    fit="contain"
-    isCircular
+    fit={fit}
     placeholder={<CommodityPlaceholder size={size} />}
   />
 )
