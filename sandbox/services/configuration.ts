@@ -11,6 +11,8 @@ const supportChat = `https://wa.me/${helpNumber}`
 const paymentTerms =
   '<p>The money reaches the supplier’s bank within <b>two working days</b>. <a href="/pages/terms/">Terms</a></p>'
 const menuEntry = { is_visible: true, is_new: false }
+/** They stand in the corners behind the cards of the home tab. */
+const leaves = (side: 'left' | 'right') => `/pages/pictures/home/leaves-${side}.svg`
 
 const feedbackTags: Record<Language, readonly string[]> = {
   en: ['Easy to use', 'Mandi rates', 'Orders', 'Payments', 'Customer care'],
@@ -59,6 +61,10 @@ const configurationDocument = (world: World, trader: Trader, language: Language)
     security_setting: menuEntry,
     app_gateway_api_key: encipheredGatewayKey,
     is_logistics_counter_party_addition_enabled: true,
+    dashboard_background_tl_url: leaves('left'),
+    dashboard_background_tr_url: leaves('right'),
+    dashboard_background_bl_url: leaves('left'),
+    dashboard_background_br_url: leaves('right'),
     app_shortcuts: ['mandi_rates', 'market', 'add_order', 'add_payment'],
     payment_terms: hasCreditLine(world, trader) ? paymentTerms : '',
     is_ds_feed_voice_search: true,
