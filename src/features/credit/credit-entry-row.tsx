@@ -7,8 +7,7 @@ import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { CreditPicture } from '../../ui/pictures/credit-picture'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 
 const size = 48
 
@@ -47,13 +46,7 @@ const CreditPayment = ({ entry }: Props) => {
   const commodity = order && getOrderCommodityName(order)
   return (
     <>
-      <NetworkImageView
-        imageUrl={party.profileImage}
-        width={size}
-        height={size}
-        isCircular
-        placeholder={<PersonPlaceholder size={size} />}
-      />
+      <PersonPicture imageUrl={party.profileImage} size={size} />
       <div class="min-w-0 flex-1">
         <Name>{party.firstName}</Name>
         {party.businessName && (

@@ -7,8 +7,7 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { getString, type TextKey } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 
 const photoSize = 48
 
@@ -18,13 +17,7 @@ const PartyRow = ({ side, party }: { side: 'ca' | 'la'; party: Party | undefined
   const place = party?.district && getDisplayAddress(party.district)
   return (
     <div class="flex items-center gap-4">
-      <NetworkImageView
-        imageUrl={party?.profileImage}
-        width={photoSize}
-        height={photoSize}
-        isCircular
-        placeholder={<PersonPlaceholder role={side} size={photoSize} />}
-      />
+      <PersonPicture imageUrl={party?.profileImage} role={side} size={photoSize} />
       <div class="flex min-w-0 flex-col gap-0.5">
         <p class="caption12ptRegular text-ink-soft">{getString(side === 'ca' ? 'buyer' : 'loader')}</p>
         <p class="subTitle1_16ptBold wrap-anywhere text-ink">{party?.firstName}</p>

@@ -4,8 +4,7 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 
 const photoSize = 60
 
@@ -27,12 +26,10 @@ export const PayeeCard = ({ party, onBack }: Props) => {
           onTap={onBack}
         />
       </div>
-      <NetworkImageView
+      <PersonPicture
         imageUrl={party?.profileImage}
-        width={photoSize}
-        height={photoSize}
-        isCircular
-        placeholder={<PersonPlaceholder role={party?.role.toLowerCase() === 'ca' ? 'ca' : 'la'} size={photoSize} />}
+        role={party?.role.toLowerCase() === 'ca' ? 'ca' : 'la'}
+        size={photoSize}
       />
       <p class={`overLine10ptRegular mt-1 ${isBuyer ? 'text-ink-soft' : 'text-berry'}`}>
         {getString(isBuyer ? 'payingTo' : 'txt_payee').toUpperCase()}

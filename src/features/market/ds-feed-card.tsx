@@ -6,8 +6,7 @@ import { RoundButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { ManagedClientMark } from '../../ui/cards/party-picker-card'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import { AddOrderPill, canBeOrdered } from './add-order-button'
 import { canBeCalled } from './call-owner'
 import { PhotoCarousel } from './photo-carousel'
@@ -61,13 +60,11 @@ const CommodityAndBusiness = ({ post }: PostProps) => (
 
 const ContactPerson = ({ post, kind }: Pick<Props, 'post' | 'kind'>) => (
   <span class="my-2 flex items-center gap-3">
-    <NetworkImageView
+    <PersonPicture
       id="iv_user_profile"
       imageUrl={post.userProfileImage}
-      width={48}
-      height={48}
-      isCircular
-      placeholder={<PersonPlaceholder size={48} role={kind === 'SUPPLY' ? 'la' : 'ca'} />}
+      role={kind === 'SUPPLY' ? 'la' : 'ca'}
+      size={48}
     />
     <span class="min-w-0 flex-1">
       <span class="caption12ptRegular block text-ink-soft" data-testid="tv_contact_person">

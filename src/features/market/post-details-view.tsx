@@ -9,8 +9,7 @@ import { SecondaryButton } from '../../ui/buttons/button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { Rating } from '../../ui/cards/rating'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import { AddOrderButton, canBeOrdered } from './add-order-button'
 import { callOwner, canBeCalled } from './call-owner'
 import { GuaranteeRibbon, PerUnit, PostedOn, PostPicture, PostPlace, QuantityRow } from './post-facts'
@@ -60,14 +59,7 @@ const Organisation = ({ post }: Pick<Props, 'post'>) =>
 const ContactPerson = ({ post }: Pick<Props, 'post'>) =>
   post.isGlobal ? (
     <div class="flex items-center gap-3">
-      <NetworkImageView
-        id="iv_user_profile"
-        imageUrl={post.userProfileImage}
-        width={48}
-        height={48}
-        isCircular
-        placeholder={<PersonPlaceholder size={48} />}
-      />
+      <PersonPicture id="iv_user_profile" imageUrl={post.userProfileImage} size={48} />
       <p class="caption12ptRegular text-ink-soft">
         {getString('contactPerson')}
         <b class="subTitle1_16ptBold block text-ink">{post.contactName}</b>

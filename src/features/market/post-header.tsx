@@ -10,8 +10,7 @@ import { Rating } from '../../ui/cards/rating'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import { PhotoCarousel } from './photo-carousel'
 
 interface Props {
@@ -28,15 +27,7 @@ const collapsedFrom = 80
 const height = 'h-[calc(190px+env(safe-area-inset-top))]'
 
 const UserImage = ({ post, size }: PostProps & { size: number }) => (
-  <NetworkImageView
-    id="iv_user_profile"
-    imageUrl={post.userProfileImage}
-    width={size}
-    height={size}
-    isCircular
-    placeholder={<PersonPlaceholder size={size} />}
-    class="border-2 border-white"
-  />
+  <PersonPicture id="iv_user_profile" imageUrl={post.userProfileImage} size={size} class="border-2 border-white" />
 )
 
 const Subtitle = ({ post }: PostProps) =>

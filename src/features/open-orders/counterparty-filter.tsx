@@ -3,8 +3,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import { getWording } from './payment-wording'
 
 const frame = 'relative z-5 flex w-full items-center gap-4 bg-white px-4 py-3 text-left shadow-md shadow-shadow'
@@ -25,13 +24,7 @@ const ChosenCounterparty = ({ party, onClear }: { party: UserAgentModel; onClear
   const isBuyer = party.role === 'ca'
   return (
     <div class={`tight:flex-wrap ${frame}`} data-testid="chosen_counterparty">
-      <NetworkImageView
-        imageUrl={party.profileImage}
-        width={photoSize}
-        height={photoSize}
-        isCircular
-        placeholder={<PersonPlaceholder role={isBuyer ? 'ca' : 'la'} size={photoSize} />}
-      />
+      <PersonPicture imageUrl={party.profileImage} role={isBuyer ? 'ca' : 'la'} size={photoSize} />
       <div class="min-w-0 flex-1 tight:order-last tight:basis-full">
         <p class="overLine10ptMedium text-ink-soft">
           {getString(isBuyer ? '104_MP_CA_paid_by' : '104_MP_CA_Recipient').toUpperCase()}

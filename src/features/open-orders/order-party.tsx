@@ -5,8 +5,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import type { NewOrderPaymentController } from './new-order-payment-controller'
 import { getWording } from './payment-wording'
 
@@ -34,13 +33,7 @@ export const OrderParty = ({ controller, onChosen }: Props) => {
 
   return party ? (
     <Pressable id="iv_edit" onTap={pick} class="flex w-full items-center gap-4 tight:flex-wrap pr-4 text-left">
-      <NetworkImageView
-        imageUrl={party.profileImage}
-        width={photoSize}
-        height={photoSize}
-        isCircular
-        placeholder={<PersonPlaceholder role={getPartyRole()} size={photoSize} />}
-      />
+      <PersonPicture imageUrl={party.profileImage} role={getPartyRole()} size={photoSize} />
       <span class="flex min-w-0 flex-1 tight:order-last tight:basis-full flex-col gap-0.5">
         <span class="subTitle1_16ptMedium wrap-anywhere text-ink" data-testid="tv_name">
           {party.firstName}

@@ -13,8 +13,7 @@ import { LoadStateView } from '../../ui/lists/load-state-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { PhotoTile } from '../../ui/photos/photo-tile'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import { getPhotoBatches, type PhotoBatch } from './photo-activity'
 
 interface Props {
@@ -48,13 +47,7 @@ export class ViewActivity extends BaseScreen<Props> {
     const isBuyer = creatorId === ca?.userId
     return (
       <span class="relative flex justify-center pb-2">
-        <NetworkImageView
-          imageUrl={(isBuyer ? ca : la)?.profileImage}
-          width={48}
-          height={48}
-          isCircular
-          placeholder={<PersonPlaceholder role={isBuyer ? 'ca' : 'la'} size={48} />}
-        />
+        <PersonPicture imageUrl={(isBuyer ? ca : la)?.profileImage} role={isBuyer ? 'ca' : 'la'} size={48} />
         <TextWithIcon
           title={String(urls.length)}
           icon={<Images size={12} />}

@@ -5,7 +5,7 @@ import { DividerDottedLine, DividerLine } from '../../ui/cards/divider'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { InvitationPicture } from '../../ui/pictures/invitation-picture'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import type { RewardsController } from './rewards-controller'
 
 interface Props {
@@ -37,14 +37,7 @@ const Scheme = ({ controller: { scheme } }: Props) => (
 )
 
 const Face = ({ imageUrl, class: look = '' }: { imageUrl: string; class?: string }) => (
-  <NetworkImageView
-    imageUrl={imageUrl}
-    width={64}
-    height={64}
-    isCircular
-    placeholder={<PersonPlaceholder />}
-    class={`border-2 border-white ${look}`}
-  />
+  <PersonPicture imageUrl={imageUrl} size={64} class={`border-2 border-white ${look}`} />
 )
 
 const Earner = ({ earner }: { earner: ReferralUserItem }) => {

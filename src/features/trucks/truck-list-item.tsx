@@ -19,8 +19,7 @@ import { Pressable } from '../../ui/buttons/pressable'
 import { StatusPill } from '../../ui/cards/status-pill'
 import { LabelledText, TextWithIcon } from '../../ui/cards/text-with-icon'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
-import { NetworkImageView } from '../../ui/pictures/network-image-view'
-import { PersonPlaceholder } from '../../ui/pictures/person-placeholder'
+import { PersonPicture } from '../../ui/pictures/person-picture'
 import { ListHeading, TruckListFoot } from './truck-list-foot'
 
 interface Props {
@@ -94,13 +93,7 @@ const Counterparty = ({ party }: { party: TruckParty }) => {
     <>
       <ListHeading text={getString(getUserRoleEnum() === 'la' ? 'buyer_details' : 'ezorvi_loader_details')} />
       <span class="flex items-center gap-3">
-        <NetworkImageView
-          imageUrl={party.profileImage}
-          width={40}
-          height={40}
-          isCircular
-          placeholder={<PersonPlaceholder role={getPartyRole()} size={40} />}
-        />
+        <PersonPicture imageUrl={party.profileImage} role={getPartyRole()} size={40} />
         <span class="min-w-0 flex-1">
           <span class="subTitle2_14ptMedium block wrap-anywhere text-ink">{party.businessName.trim() || '-'}</span>
           {address && <TextWithIcon title={address} icon={<MapPin size={12} class="shrink-0" />} />}

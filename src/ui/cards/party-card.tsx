@@ -2,20 +2,17 @@ import { getDisplayAddress } from '../../backend/records/district'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
-import { NetworkImageView } from '../pictures/network-image-view'
-import { PersonPlaceholder } from '../pictures/person-placeholder'
+import { PersonPicture } from '../pictures/person-picture'
 
 const photoSize = 60
 
 /** Whom a payment is for, above what is to be chosen or filled in for it. */
 export const PartyCard = ({ party }: { party: UserAgentModel }) => (
   <div class="flex items-center gap-4 bg-white p-4 shadow-md shadow-shadow" data-testid="party_card">
-    <NetworkImageView
+    <PersonPicture
       imageUrl={party.profileImage}
-      width={photoSize}
-      height={photoSize}
-      isCircular
-      placeholder={<PersonPlaceholder role={party.role.toLowerCase() === 'ca' ? 'ca' : 'la'} size={photoSize} />}
+      role={party.role.toLowerCase() === 'ca' ? 'ca' : 'la'}
+      size={photoSize}
     />
     <div class="flex min-w-0 flex-col gap-0.5">
       <p class="overLine10ptRegular text-ink-soft">

@@ -1,6 +1,5 @@
 import { Star } from 'lucide-preact'
-import { NetworkImageView } from '../pictures/network-image-view'
-import { PersonPlaceholder } from '../pictures/person-placeholder'
+import { PersonPicture } from '../pictures/person-picture'
 
 /** A trader's rating, as the records show it. */
 export const Rating = ({ rating, class: look = '' }: { rating: string; class?: string }) => (
@@ -28,15 +27,7 @@ interface Props {
 /** A trader's photo with his rating on its lower edge. */
 export const RatedPhoto = ({ imageUrl, rating, role = 'ca', size = 96 }: Props) => (
   <span class="relative inline-flex shrink-0 justify-center pb-2">
-    <NetworkImageView
-      id="iv_user_profile"
-      imageUrl={imageUrl}
-      width={size}
-      height={size}
-      isCircular
-      placeholder={<PersonPlaceholder role={role} size={size} />}
-      class="shadow-sm shadow-shadow"
-    />
+    <PersonPicture id="iv_user_profile" imageUrl={imageUrl} role={role} size={size} class="shadow-sm shadow-shadow" />
     <Rating rating={rating} class="absolute bottom-0" />
   </span>
 )
