@@ -17,7 +17,7 @@ import { playSuccessSound } from '../../platform/haptics'
 import { colorStatusBar } from '../../platform/status-bar'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
-import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
+import { BottomBar, PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { AmountField } from '../../ui/fields/amount-field'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -180,7 +180,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const isAllowed = this.payment.isAmountAllowed.value
     const title = getString('record_payment')
     return (
-      <div class="flex flex-col gap-3 bg-white px-4 pt-4 pb-[max(16px,env(safe-area-inset-bottom))] shadow-[0_1.5px_8px] shadow-shadow cramped:hidden">
+      <BottomBar>
         {this.isBuyer ? (
           <>
             <PrimaryButton
@@ -200,7 +200,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
         ) : (
           <PrimaryButton id="btnRecordPayment" title={title} isEnabled={isAllowed} onTap={this.record} />
         )}
-      </div>
+      </BottomBar>
     )
   }
 }

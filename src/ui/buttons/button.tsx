@@ -89,11 +89,23 @@ export const TextButton = ({
   ...props
 }: Props & { size?: RoundSize }) => <Surface {...props} look={`disabled:text-ink-faint ${roundSizes[size]} ${extra}`} />
 
-/** The bar at the foot of a screen with its one main action. */
-export const BottomButton = ({ hasShadow = true, ...props }: Props & { hasShadow?: boolean }) => (
+interface BarProps {
+  hasShadow?: boolean | undefined
+  children: ComponentChildren
+}
+
+/** The foot of a screen. It makes way where a keyboard leaves little room. */
+export const BottomBar = ({ hasShadow = true, children }: BarProps) => (
   <div
-    class={`bg-white px-4 pb-[max(16px,env(safe-area-inset-bottom))] cramped:hidden ${hasShadow ? 'pt-4 shadow-[0_1.5px_8px] shadow-shadow' : ''}`}
+    class={`flex flex-col gap-3 bg-white px-4 pb-[max(16px,env(safe-area-inset-bottom))] cramped:hidden ${hasShadow ? 'pt-4 shadow-[0_1.5px_8px] shadow-shadow' : ''}`}
   >
-    <PrimaryButton {...props} />
+    {children}
   </div>
+)
+
+/** The one main action of a screen, at its foot. */
+export const BottomButton = ({ hasShadow, ...props }: Props & { hasShadow?: boolean }) => (
+  <BottomBar hasShadow={hasShadow}>
+    <PrimaryButton {...props} />
+  </BottomBar>
 )
