@@ -107,7 +107,7 @@ function sentForm({ title, body, picture, ...rest }: Banner, index: number): Jso
     index,
     view_type: body ? 0 : 1,
     title: inLanguages(title),
-    ...(body && { body: inLanguages(body) }),
+    ...(body && { body: inLanguages(body), bg_button: '#198548' }),
     image: { default_lang: addressOf(picture), ...(!body && { hi: addressOf(`${picture}-hi`) }) },
     ...rest,
   }

@@ -56,10 +56,12 @@ interface Invitation {
   label: string
   route: string
   /** Of the upper and the lower band. */
-  colors?: [string, string]
+  colors?: readonly [string, string]
 }
 
-const invitation = ({ image, title, text, label, route, colors: [top, bottom] = ['', ''] }: Invitation) => ({
+const greens = ['#198548', '#126A39'] as const
+
+const invitation = ({ image, title, text, label, route, colors: [top, bottom] = greens }: Invitation) => ({
   card_type: 6,
   content: {
     title,
@@ -95,7 +97,7 @@ export const mainWork: Card = ({ isManagedClient, isFarmer, say }) => {
       text: say('Tell customer care of your orders and payments.', 'अपने ऑर्डर और पेमेंट कस्टमर केयर को बताएँ।'),
       label: say('Call us', 'कॉल करें'),
       route: 'ezorvi_create',
-      colors: ['#247BC7', '#114D96'],
+      colors: ['#1D6BB0', '#114D96'],
     })
   if (isFarmer)
     return invitation({

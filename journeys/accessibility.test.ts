@@ -1,0 +1,58 @@
+import axe from 'axe-core'
+import { type App, expect, front, journey } from './support/app'
+
+type Id = string | RegExp
+
+/** What a trader taps day by day, and what is seen once the screen behind it stands. */
+const everydayScreens: [tapped: Id, seen: Id][] = [
+  ['tab_home', 'mandi_mandiwise_rate'],
+  ['my_profile', 'btnManageCommodity'],
+  ['mandi_mandiwise_rate', /^commodity_rate_/],
+  ['tab_market', /^btn_call /],
+  [/^cv_(supply|demand)_tap /, 'back'],
+  ['tab_counterparties', 'select_agent_1'],
+  ['select_agent_1', /^order_/],
+  ['tab_orders', /^order_/],
+  [/^order_/, 'share_order'],
+  ['add_new', 'select_agent_1'],
+  ['tab_payments', /^payment_/],
+  [/^payment_/, 'btnViewOrderDetails'],
+]
+
+/** White on the green and blue of the brand, and the grey of what is only a hint. */
+const chosenColors = ['#ffffff on #219653', '#ffffff on #247bc7', '#a0a4a8 on #ffffff']
+
+/** What somebody who sees or moves less than others would stumble over. */
+async function findFaults(app: App) {
+  const { violations } = await app.page.evaluate(() =>
+    (window as unknown as { axe: typeof axe }).axe.run({ resultTypes: ['violations'] }),
+  )
+  return violations.flatMap(({ help, nodes }) =>
+    nodes
+      .filter(({ any: [check] }) => !chosenColors.includes(`${check?.data?.fgColor} on ${check?.data?.bgColor}`))
+      .map(({ html }) => `${help}: ${html}`),
+  )
+}
+
+const shown = (app: App, id: Id) => front(app, id).filter({ visible: true }).first()
+
+async function lookThrough(app: App, role: 'ca' | 'la') {
+  await app.signIn(role, { parties: 3, orders: 6, payments: 3, credit: 50_000 })
+  // What is still fading in looks pale.
+  await app.page.emulateMedia({ reducedMotion: 'reduce' })
+  await app.open()
+  await app.page.evaluate(axe.source)
+  const faults: Record<string, string[]> = {}
+  for (const [tapped, seen] of everydayScreens) {
+    await shown(app, tapped).tap()
+    await shown(app, seen).waitFor()
+    const found = await findFaults(app)
+    if (found.length) faults[String(tapped)] = found
+    if (!String(tapped).startsWith('tab_')) await app.back()
+  }
+  return faults
+}
+
+journey('whoever sees badly, or has the screen read to him, gets through his day', async ({ app, otherApp }) => {
+  expect(await Promise.all([lookThrough(app, 'ca'), lookThrough(otherApp, 'la')])).toEqual([{}, {}])
+})
