@@ -6,11 +6,15 @@ import { isPayback, type Payment } from '../world/world'
 const highest = 100
 
 /** By the way in which he has paid. */
-const types: Partial<Record<Payment['type'], string>> = { live: 'Online payment', zorvi_credit: 'Zorvi Credit' }
+const types: Record<Payment['type'], Record<'en' | 'hi', string>> = {
+  live: { en: 'Online payment', hi: 'ऑनलाइन पेमेंट' },
+  zorvi_credit: { en: 'Zorvi Credit', hi: 'ज़ोर्वी क्रेडिट' },
+  record: { en: 'Bank payment', hi: 'बैंक से पेमेंट' },
+}
 
-const cashBackItem = (payment: Payment) => ({
+const cashBackItem = (payment: Payment, language: 'en' | 'hi') => ({
   cashback_id: Number(payment.id),
-  cashback_type: types[payment.type] ?? 'Bank payment',
+  cashback_type: types[payment.type][language],
   cashback_date: `${payment.date} 10:00:00`,
   cb_amount: Math.min(Math.ceil(payment.amount / 1000), highest),
   linked_payment_id: Number(payment.displayId.replace(/\D/g, '')),
@@ -19,7 +23,7 @@ const cashBackItem = (payment: Payment) => ({
 })
 
 const bringsCashBack = (payment: Payment) =>
-  payment.state === 'successful' && !isPayback(payment) && (payment.type in types || payment.mode === 'bank')
+  payment.state === 'successful' && !isPayback(payment) && (payment.type !== 'record' || payment.mode === 'bank')
 
 export const cashBacks: SandboxService = {
   signedIn: {
@@ -32,7 +36,7 @@ export const cashBacks: SandboxService = {
         own
           .sort((one, other) => other.createdAt - one.createdAt)
           .slice(start, start + limit)
-          .map(cashBackItem),
+          .map((payment) => cashBackItem(payment, query.lang === 'hi' ? 'hi' : 'en')),
       )
     },
   },
