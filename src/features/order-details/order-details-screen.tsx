@@ -1,5 +1,4 @@
 import { signal } from '@preact/signals'
-import { Share2 } from 'lucide-preact'
 import { getBillUrl, type Order } from '../../backend/orders/order'
 import { isRejected } from '../../backend/orders/order-standing'
 import { getWayBack } from '../../backend/orders/order-withdrawal'
@@ -13,16 +12,13 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { TextButton } from '../../ui/buttons/button'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { DividerLine } from '../../ui/cards/divider'
-import { finishSharing } from '../../ui/cards/finish-sharing'
 import { PaymentRow } from '../../ui/cards/payment-row'
-import { shareDrawing } from '../../ui/cards/share-drawing'
+import { ShareButton } from '../../ui/cards/share-button'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { withLoader } from '../../ui/overlays/loader'
-import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { RecordPhotos } from '../../ui/photos/record-photos'
@@ -39,8 +35,7 @@ import { ViewActivity } from './view-activity'
 import { WithdrawalSection } from './withdrawal-section'
 
 /** One order, with all that the trader can do about it. */
-export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharing: boolean }> {
-  override state = { isSharing: false }
+export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
   private readonly controller = new OrderDetailsController(this.props)
   private readonly isPayButtonSeen = signal(false)
 
@@ -66,13 +61,6 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
   /** Unless he has gone back before the order was there. */
   private readonly payAtOnce = (order: Order) => {
     if (this.context?.isOpen) void this.pay(order)
-  }
-
-  private readonly share = async (order: Order) => {
-    sendGlobalEvent('app_orders_details_share', 'CLICK')
-    this.setState({ isSharing: true })
-    await finishSharing(shareDrawing(<ShareDetail order={order} />))
-    this.setState({ isSharing: false })
   }
 
   private readonly pay = async (order: Order) => {
@@ -120,7 +108,6 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
 
   override getToolBar() {
     const order = this.controller.order.value.value
-    const { isSharing } = this.state
     const orderNumber = order?.orderNumber ?? this.props.orderNumber ?? -1
     return (
       <ToolBar
@@ -128,15 +115,11 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps, { isSharin
         onBack={this.performBack}
         actions={
           order && (
-            <TextButton
+            <ShareButton
               id="share_order"
               title={getString('shareLabel')}
-              icon={isSharing ? <ProgressRing class="size-5 border-2" /> : <Share2 size={20} strokeWidth={1.5} />}
-              iconSide="right"
-              size="medium"
-              isEnabled={!isSharing}
-              onTap={() => this.share(order)}
-              class="shrink-0 text-white/72"
+              drawing={<ShareDetail order={order} />}
+              onTap={() => sendGlobalEvent('app_orders_details_share', 'CLICK')}
             />
           )
         }

@@ -1,4 +1,3 @@
-import { Share2 } from 'lucide-preact'
 import { profileLoadEvent, profileShareClickEvent } from '../../backend/counterparties/picker-events'
 import { paymentMade } from '../../backend/payments/payment-news'
 import { isVirtualAccountVisible, type UserAgentModel } from '../../backend/records/user-agent-model'
@@ -6,14 +5,12 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import type { PartyDetailsProps } from '../../navigation/party-intents'
 import { getString } from '../../texts/localization'
-import { TextButton } from '../../ui/buttons/button'
-import { finishSharing } from '../../ui/cards/finish-sharing'
 import { MissingNumberHint } from '../../ui/cards/missing-number-hint'
 import { PartyProfileCard } from '../../ui/cards/party-profile-card'
-import { shareDrawing } from '../../ui/cards/share-drawing'
+import { ShareButton } from '../../ui/cards/share-button'
 import { VirtualAccountCard } from '../../ui/cards/virtual-account'
 import { LoadStateView } from '../../ui/lists/load-state-view'
-import { PageProgress, ProgressRing } from '../../ui/overlays/progress-bar'
+import { PageProgress } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { BalanceCard } from './balance-card'
@@ -24,8 +21,7 @@ import { PartyDetailsController } from './party-details-controller'
 import { PartyTabs } from './party-tabs'
 
 /** One counterparty: who he is, what is due, and all that the two have done together. */
-export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharing: boolean }> {
-  override state = { isSharing: false }
+export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps> {
   private readonly controller = new PartyDetailsController(this.props)
 
   override componentDidMount() {
@@ -58,13 +54,6 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharin
     if (this.context?.isOpen) void addPayment(party)
   }
 
-  private readonly share = async (party: UserAgentModel) => {
-    profileShareClickEvent()
-    this.setState({ isSharing: true })
-    await finishSharing(shareDrawing(<PartyCardToShare party={party} />))
-    this.setState({ isSharing: false })
-  }
-
   private getTitle({ isManagedClient }: UserAgentModel) {
     if (isManagedClient) return getString('managedClient')
     return getString(getUserRoleEnum() === 'la' ? 'labelCAProfile' : 'labelLAProfile')
@@ -72,22 +61,17 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps, { isSharin
 
   override getToolBar() {
     const party = this.controller.party.value.value
-    const { isSharing } = this.state
     return (
       <ToolBar
         title={party && this.getTitle(party)}
         onBack={this.performBack}
         actions={
           party && (
-            <TextButton
+            <ShareButton
               id="share_party"
               title={getString('share')}
-              icon={isSharing ? <ProgressRing class="size-5 border-2" /> : <Share2 size={20} strokeWidth={1.5} />}
-              iconSide="right"
-              size="medium"
-              isEnabled={!isSharing}
-              onTap={() => this.share(party)}
-              class="shrink-0 text-white/72"
+              drawing={<PartyCardToShare party={party} />}
+              onTap={profileShareClickEvent}
             />
           )
         }
