@@ -79,6 +79,12 @@ export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
       return response
     },
 
+    /** Sets the scene of such a test, or looks behind it: any call below /sandbox. */
+    async call(method: string, path: string, body?: object) {
+      const init = { method, ...(body && { body: JSON.stringify(body) }) }
+      return (await sandbox.fetch(new Request(`${origin}/sandbox/${path}`, init), {})).json()
+    },
+
     startAnew,
   }
 }

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
@@ -9,9 +10,6 @@ import { createPostCreation, type PostWish, tellSeenPosts } from './post-creatio
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
 type BackEnd = keyof typeof backEnds
 let sandbox = backEnds['knows keys']
-
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
 
 const publishing = { service: 'DS_FEED', path: '/*/supply' }
 const looking = { service: 'DS_FEED', path: '/*/post/all' }
@@ -40,7 +38,7 @@ async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  const { token, user_id } = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  const { token, user_id } = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
   Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: 'la' })
   if (backEnd === 'knows keys') rememberKeyed('DS_FEED')
 }
@@ -49,12 +47,6 @@ beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   return () => vi.useRealTimers()
 })
-
-async function finish<T>(work: Promise<T>) {
-  const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
-  return work
-}
 
 async function getPosts() {
   const list = await getDSMyPostListAPI({ page: 1 })
@@ -82,11 +74,11 @@ it.each([
 ])('what a trader offers is published once, with its photos: $name', async ({ rules, taps }) => {
   for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
     await begin(backEnd)
-    for (const rule of rules) await call('POST', 'rules', rule)
+    for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const form = openForm()
     let tapped = 0
     for (let isDone = false; !isDone; tapped++) isDone = (await form.tap())?.status === 'done'
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     expect(tapped, backEnd).toBeLessThanOrEqual(taps)
     expect(await getPosts()).toMatchObject([{ commodityId: '2', quantity: '12.5', images: ['http://store/1.jpg'] }])
   }
@@ -103,12 +95,12 @@ it.each([
     // Only before it is sent does the list come.
     const looks = backEnd === 'knows keys' ? [] : [{ ...looking, times: 1 }]
     for (const rule of [{ ...publishing, lost: true }, ...looks, { ...looking, status: 500 }])
-      await call('POST', 'rules', rule)
+      await sandbox.call('POST', 'rules', rule)
     const form = openForm()
     expect((await form.tap())?.status, backEnd).not.toBe('done')
     expect(form.creation.getNotice(wish)).toBe('unsure')
     form.creation.leave()
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     expect(openForm().creation.getNotice(wish)).toBe('unsure')
     if (hasSeen) tellSeenPosts(await getPosts())
     expect((await openForm({ ...wish, ...changes }).tap())?.status).toBe('done')

@@ -12,9 +12,6 @@ const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox
 type BackEnd = keyof typeof backEnds
 let sandbox = backEnds['knows keys']
 
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 const creating = { service: 'APP', path: '/v2/order/create/new' }
 const looking = { service: 'APP', path: '/v2/order/paginated/individual/order' }
 const attaching = { service: 'APP', path: '/order/append/images/*' }
@@ -43,8 +40,8 @@ async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  const supplier = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
-  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
+  const supplier = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
   Object.assign(order, { caId: buyer.user_id, laId: supplier.user_id })
   // The sign-in has shown which of the two it is.
@@ -91,11 +88,11 @@ it.each([
 ])('records one order with its photos: $name', async ({ rules, attempts }) => {
   for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
     await begin(backEnd)
-    for (const rule of rules) await call('POST', 'rules', rule)
+    for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const flow = openFlow()
     let taps = 0
     for (let isDone = false; !isDone; taps++) isDone = (await flow.tap())?.status === 'done'
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     expect(taps, backEnd).toBeLessThanOrEqual(attempts)
     expect((await orderList()).map(({ images }) => images.map(({ url }) => url))).toEqual([photos])
   }
@@ -109,10 +106,10 @@ async function trade(backEnd: BackEnd, seed: number) {
   await begin(backEnd)
   const roll = dice(seed)
   const spoil = async () => {
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     for (const request of [creating, looking, attaching, reading])
       for (let count = 0; count < 12; count++)
-        await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+        await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
   }
   const loads = 2 + roll(2)
   const log: string[] = []
@@ -120,11 +117,11 @@ async function trade(backEnd: BackEnd, seed: number) {
     const flow = openFlow()
     if (roll(2)) await finish(flow.creation.prepare(order))
     for (let taps = 1 + roll(3); taps > 0; taps--) {
-      await (log.length < 30 ? spoil() : call('DELETE', 'rules'))
+      await (log.length < 30 ? spoil() : sandbox.call('DELETE', 'rules'))
       const outcome = await flow.tap()
       const notice = flow.creation.getNotice(order)
       log.push(`${outcome?.status} ${notice}`)
-      await call('DELETE', 'rules')
+      await sandbox.call('DELETE', 'rules')
       vi.advanceTimersByTime(roll(2) ? 0 : 8000)
       if (outcome?.status === 'done' || notice === 'created') {
         recorded += 1

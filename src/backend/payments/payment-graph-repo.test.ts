@@ -14,9 +14,6 @@ import {
 import { isPaybackPayment, isRefund, readPaymentItem } from './payment-item'
 
 const sandbox = createSandbox()
-const call = async (path: string, body: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
-
 async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
   const outcome = await asked
   if (outcome.status !== 'done') throw new Error(JSON.stringify(outcome))
@@ -28,7 +25,13 @@ let buyerId: string
 beforeEach(async () => {
   vi.stubGlobal('fetch', sandbox.fetch)
   await switchLanguage('en')
-  const buyer = await call('traders', { mobile: '9876543210', role: 'ca', parties: 2, orders: 30, payments: 25 })
+  const buyer = await sandbox.call('POST', 'traders', {
+    mobile: '9876543210',
+    role: 'ca',
+    parties: 2,
+    orders: 30,
+    payments: 25,
+  })
   buyerId = buyer.user_id
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyerId, userRole: 'ca' })
 })

@@ -12,9 +12,6 @@ const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox
 type BackEnd = keyof typeof backEnds
 let sandbox = backEnds['knows keys']
 
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 const requests = ['createBooking', 'getBookingList'].map((operation) => ({ service: 'GRAPHQL', operation }))
 
 let mobile = 9_500_000_000
@@ -24,7 +21,11 @@ async function begin(backEnd: BackEnd): Promise<TruckWish> {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  const { token, user_id: userId } = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la', trucks: 10 })
+  const { token, user_id: userId } = await sandbox.call('POST', 'traders', {
+    mobile: `${mobile++}`,
+    role: 'la',
+    trucks: 10,
+  })
   Object.assign(AppPreferences, { apiToken: token, userId, userRole: 'la' })
   if (backEnd === 'knows keys') rememberKeyed('GRAPHQL')
   const dispatchDate = formattedDateFromDateTime(new Date(Date.now() + 14 * 86_400_000), yyyyMMdd)
@@ -54,10 +55,10 @@ async function trade(backEnd: BackEnd, seed: number) {
     for (let taps = 1 + roll(3); taps > 0; taps--) {
       for (const request of log.length < 30 ? requests : [])
         for (let count = 0; count < 12; count++)
-          await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+          await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
       const [outcome, second] = await finish(Promise.all([tap(), tap()]))
       expect(second).toBeUndefined()
-      await call('DELETE', 'rules')
+      await sandbox.call('DELETE', 'rules')
       log.push(`${outcome?.status} ${creation.getNotice(wish)}`)
       vi.advanceTimersByTime(8000)
       if (outcome?.status === 'done') {

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { getUserAgentsFromDB } from '../../backend/counterparties/counterparty-cache'
 import { DatabaseHelper } from '../../backend/database/database-helper'
@@ -12,9 +13,6 @@ import { PartySubmit } from './party-submit'
 DatabaseHelper.connect = connectInMemory
 
 const sandbox = createSandbox()
-const call = async (path: string, body: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method: 'POST', body: JSON.stringify(body) })).json()
-
 const adding = { service: 'APP', path: '/account/add/party', times: 1 }
 
 let mobile = 9_700_000_000
@@ -22,16 +20,10 @@ let mobile = 9_700_000_000
 beforeEach(async () => {
   vi.stubGlobal('fetch', sandbox.fetch)
   vi.useFakeTimers({ toFake: ['setTimeout'] })
-  const buyer = await call('traders', { mobile: `${mobile++}`, role: 'ca' })
+  const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
 })
 afterEach(() => vi.useRealTimers())
-
-async function finish<T>(work: Promise<T>) {
-  const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
-  return work
-}
 
 test.each([
   { name: 'nothing goes wrong', rules: [], outcomes: ['done'] },
@@ -39,7 +31,7 @@ test.each([
   { name: 'the request is lost', rules: [{ ...adding, lost: true, status: 500 }], outcomes: ['done'] },
   { name: 'nobody answers', rules: [{ ...adding, lost: true, times: 4 }], outcomes: ['unanswered', 'done'] },
 ])('a party is added once and is on the phone: $name', async ({ rules, outcomes }) => {
-  for (const rule of rules) await call('rules', rule)
+  for (const rule of rules) await sandbox.call('POST', 'rules', rule)
   const mobileNumber = `${mobile++}`
   let userName = 'Ram Lal'
   const addition = new PartySubmit((key) => {
@@ -55,12 +47,12 @@ test.each([
 })
 
 test('a counterparty who gets his number is not counted again', async () => {
-  const buyer = await call('traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
+  const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
   Object.assign(AppPreferences, { apiToken: buyer.token, loaderOrBuyerTotalCount: 1 })
   const list = await getLaFilteredList(1)
   const [party] = list.status === 'done' ? getMapCheckedList(list.value, 'results', (row) => row) : []
   const userId = getMapCheckedString(party, 'user_id')
-  await call('rules', { service: 'APP', path: '/account/update/party/contact/*', times: 1, lost: true })
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/account/update/party/contact/*', times: 1, lost: true })
   const mobileNumber = `${mobile++}`
   const send = async () => mapOutcome(await addAgentNumber(userId, mobileNumber), () => ({}))
   const outcome = await finish(new PartySubmit(send, { isNewParty: false }).run({ mobileNumber, userId }))

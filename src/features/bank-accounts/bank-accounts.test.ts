@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { addBankDetails } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
@@ -9,9 +10,6 @@ import { BankAccountsController } from './bank-accounts-controller'
 
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
 let sandbox = backEnds['knows keys']
-
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
 
 const adding = { service: 'APP', path: '/account/la/bank/list/add/*' }
 const changing = { service: 'APP', method: 'PUT', path: '/account/bank/*' }
@@ -24,7 +22,7 @@ async function begin(backEnd: keyof typeof backEnds) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
+  const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
   if (backEnd === 'knows keys') rememberKeyed('APP')
   const { data } = await (
@@ -41,12 +39,6 @@ beforeEach(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   return () => vi.useRealTimers()
 })
-
-async function finish<T>(work: Promise<T>) {
-  const isOver = work.then(() => true)
-  while (!(await Promise.race([isOver, new Promise((later) => setImmediate(later))]))) vi.advanceTimersByTime(100)
-  return work
-}
 
 async function accountsOf(ownerId?: string, numbers: string[] = []) {
   for (const number of numbers)
@@ -88,12 +80,17 @@ it.each<[string, Partial<Record<FieldName, string>>, FieldName | undefined, stri
 })
 
 it('only the branch of the code that stands in the field counts', async () => {
-  await call('POST', 'rules', { service: 'APP', path: `/v2/account/ifsc/validate/${ifscCode}`, hold: true, times: 1 })
+  await sandbox.call('POST', 'rules', {
+    service: 'APP',
+    path: `/v2/account/ifsc/validate/${ifscCode}`,
+    hold: true,
+    times: 1,
+  })
   const form = fillIn()
   const late = form.branch.value
   form.ifscCode.value = 'ANDB0000612'
   await vi.waitFor(() => expect(form.branch.value?.failure.value?.message).toContain('another bank'))
-  await call('DELETE', 'rules')
+  await sandbox.call('DELETE', 'rules')
   await vi.waitFor(() => expect(late?.state.value).toBe('ready'))
   expect(form.isIfscChecked.value).toBe(false)
 
@@ -112,11 +109,11 @@ it.each([
   for (const backEnd of Object.keys(backEnds) as (keyof typeof backEnds)[]) {
     await begin(backEnd)
     const list = await accountsOf(supplierId, ['1234567'])
-    for (const rule of rules) await call('POST', 'rules', rule)
+    for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const form = fillIn(supplierId)
     let outcome = await finish(form.add())
     if (outcome?.status !== 'done') outcome = await finish(form.add())
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     if (outcome?.status !== 'done') throw new Error(outcome?.status)
     expect(outcome.value).toMatchObject({ bankAccountHolderName: 'Ravi Patil', bankAccountNumber: '30114250123' })
     list.take(outcome.value)
@@ -129,11 +126,11 @@ it('an account that was in doubt, seen and deleted can be added again', async ()
   const own = await accountsOf()
   const form = fillIn()
   await vi.waitFor(() => expect(form.isIfscChecked.value).toBe(true))
-  await call('POST', 'rules', { ...adding, lost: true })
+  await sandbox.call('POST', 'rules', { ...adding, lost: true })
   expect(await finish(form.add())).toMatchObject({ status: 'unanswered' })
   expect(form.notice.value).toBe('unsure')
   form.leave()
-  await call('DELETE', 'rules')
+  await sandbox.call('DELETE', 'rules')
 
   own.take(undefined)
   await vi.waitFor(() => expect(numbersOf(own)).toEqual(['30114250123 primary']))
@@ -144,7 +141,7 @@ it('an account that was in doubt, seen and deleted can be added again', async ()
 
 it('the primary account stands first, whatever the reply says of it', async () => {
   const own = await accountsOf(undefined, ['1111111', '2222222', '3333333'])
-  await call('POST', 'rules', { ...changing, reply: { data: null }, times: 1 })
+  await sandbox.call('POST', 'rules', { ...changing, reply: { data: null }, times: 1 })
   const outcome = await own.makePrimary(own.accounts.value.value![2]!)
   expect(outcome?.status).toBe('done')
   expect(numbersOf(own)).toEqual(['3333333 primary', '1111111', '2222222'])
@@ -154,10 +151,10 @@ it('the primary account stands first, whatever the reply says of it', async () =
 it('an account whose deletion had no answer is gone, one that was not deleted stays', async () => {
   const own = await accountsOf(undefined, ['1111111', '2222222'])
   const [first, second] = own.accounts.value.value!
-  await call('POST', 'rules', { ...changing, lost: true, times: 1 })
+  await sandbox.call('POST', 'rules', { ...changing, lost: true, times: 1 })
   expect(await finish(own.delete(first!))).toMatchObject({ status: 'done' })
   expect(numbersOf(own)).toEqual(['2222222'])
-  await call('POST', 'rules', { ...changing, status: 500, times: 1 })
+  await sandbox.call('POST', 'rules', { ...changing, status: 500, times: 1 })
   expect(await finish(own.delete(second!))).toMatchObject({ status: 'failed' })
   expect(numbersOf(own)).toEqual(['2222222'])
 })
@@ -165,10 +162,10 @@ it('an account whose deletion had no answer is gone, one that was not deleted st
 it('a deleted account does not come back with a list that was on its way', async () => {
   const own = await accountsOf(undefined, ['1111111', '2222222'])
   const listing = { service: 'APP', path: '/account/la/bank/list/*', hold: true, times: 1 }
-  await call('POST', 'rules', listing)
+  await sandbox.call('POST', 'rules', listing)
   const late = own.accounts.reload()
   await finish(own.delete(own.accounts.value.value![0]!))
-  await call('DELETE', 'rules')
+  await sandbox.call('DELETE', 'rules')
   await late
   await vi.waitFor(() => expect(own.accounts.isLoading.value).toBe(false))
   expect(numbersOf(own)).toEqual(['2222222'])

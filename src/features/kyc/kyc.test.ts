@@ -16,9 +16,6 @@ vi.mock('../../platform/object-store')
 const sandbox = createSandbox()
 const mobile = '9700000000'
 
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 const complete = {
   aadhar_id: '234567890123',
   aadhar_front_image: '/front.jpg',
@@ -38,8 +35,8 @@ beforeEach(async () => {
   forgetFormerTrader()
   await switchLanguage('en')
   vi.stubGlobal('fetch', sandbox.fetch)
-  await call('DELETE', 'rules')
-  const trader = await call('POST', 'traders', { mobile, role: 'ca' })
+  await sandbox.call('DELETE', 'rules')
+  const trader = await sandbox.call('POST', 'traders', { mobile, role: 'ca' })
   Object.assign(AppPreferences, { apiToken: trader.token, userId: trader.user_id, userRole: 'ca' })
   vi.mocked(removeUploadedFile).mockClear()
   vi.mocked(storeFile).mockImplementation(async ({ name }) => `/${name}`)
@@ -52,7 +49,7 @@ async function readKyc() {
 }
 
 async function openForm(document: KycDocument, state?: JsonMap) {
-  if (state) await call('PATCH', `traders/${mobile}`, { kyc: state })
+  if (state) await sandbox.call('PATCH', `traders/${mobile}`, { kyc: state })
   return new KycFormController(await readKyc(), document)
 }
 
@@ -139,8 +136,8 @@ it('all that is sent in belongs to one KYC, also when nobody could say how it we
   const kyc = await readKyc()
   const first = new KycFormController(kyc, 'aadhaar')
   await fillIn(first, complete.aadhar_id)
-  await call('POST', 'rules', { ...saving, lost: true, times: 1 })
-  await call('POST', 'rules', { ...reading, status: 500 })
+  await sandbox.call('POST', 'rules', { ...saving, lost: true, times: 1 })
+  await sandbox.call('POST', 'rules', { ...reading, status: 500 })
   expect((await first.save())?.status).not.toBe('done')
   first.leave()
   expect(removeUploadedFile).not.toHaveBeenCalled()
@@ -148,7 +145,7 @@ it('all that is sent in belongs to one KYC, also when nobody could say how it we
   const second = new KycFormController(kyc, 'pan')
   await fillIn(second, complete.pan_id)
   expect(await second.save()).toMatchObject({ status: 'done' })
-  await call('DELETE', 'rules')
+  await sandbox.call('DELETE', 'rules')
   expect((await readKyc()).entries).toMatchObject({
     aadhar_back_image: { value: '/aadhar_back_image.jpg' },
     pan_id: { value: complete.pan_id },
@@ -158,14 +155,14 @@ it('all that is sent in belongs to one KYC, also when nobody could say how it we
 it('a lost answer is no failure when the record has what was sent', async () => {
   const form = await openForm('pan')
   await fillIn(form, complete.pan_id)
-  await call('POST', 'rules', { ...saving, lost: true, times: 1 })
+  await sandbox.call('POST', 'rules', { ...saving, lost: true, times: 1 })
   expect(await form.save()).toMatchObject({ status: 'done' })
 })
 
 it('a form that was refused stays as it is, and what is left unsaved leaves the store', async () => {
   const form = await openForm('pan')
   await fillIn(form, complete.pan_id)
-  await call('PATCH', `traders/${mobile}`, { kyc: { kyc_id: 'that of another phone' } })
+  await sandbox.call('PATCH', `traders/${mobile}`, { kyc: { kyc_id: 'that of another phone' } })
   expect(await form.save()).toMatchObject({ status: 'refused', message: 'You have another KYC already' })
   expect(form.canSave.value).toBe(true)
   form.photos[0]!.list.remove(form.photos[0]!.list.files.value[0]!)

@@ -24,8 +24,6 @@ let sandbox = backEnds['knows keys']
 
 const ask = async (method: string, path: string, body?: object) =>
   (await sandbox.fetch(path, { method, body: body && JSON.stringify(body) })).json()
-const call = (method: string, path: string, body?: object) => ask(method, `/sandbox/${path}`, body)
-
 async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
   const outcome = await finish(asked)
   if (outcome.status !== 'done') throw new Error(JSON.stringify(outcome))
@@ -40,8 +38,8 @@ async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  const supplier = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
-  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', credit: 1_000_000 })
+  const supplier = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', credit: 1_000_000 })
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
   const order = {
     ca_id: buyer.user_id,
@@ -108,7 +106,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()
       if (notice === 'created' && roll(2)) {
-        await call('DELETE', 'rules')
+        await sandbox.call('DELETE', 'rules')
         await finish(controller.record())
       }
       if (outcome?.status === 'done' || notice === 'created') return 'paid'
@@ -148,10 +146,10 @@ async function trade(backEnd: BackEnd, seed: number) {
   const roll = dice(seed)
   const log: string[] = []
   const spoil = async () => {
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     for (const request of log.length < 40 ? requests : [])
       for (let count = 0; count < 24; count++)
-        await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+        await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
   }
   const countPayments = async () => (await answerTo(getOrderDetail(orderId))).relatedPayments.length
   const wanted = 3 + roll(2)
@@ -165,7 +163,7 @@ async function trade(backEnd: BackEnd, seed: number) {
         await spoil()
         const told = await flow.tap()
         log.push(`${kind} ${told}`)
-        await call('DELETE', 'rules')
+        await sandbox.call('DELETE', 'rules')
         vi.advanceTimersByTime([0, 8000, 300_000][roll(3)]!)
         isSettled = told !== 'open'
         if (told === 'paid') known += 1
@@ -216,14 +214,14 @@ it('an equal payment of last week is not taken for the one of which nobody knows
     await beforeTap?.()
     const page: PaymentPage = { wait: (work) => work, unlock: async () => true, payAtGateway }
     const end = await finish(controller.pay(page))
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     controller.leave()
     return end
   }
   expect(await pay('credit')).toMatchObject({ kind: 'paid' })
-  await call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
   await pay('credit', () =>
-    call('POST', 'rules', { service: 'APP', path: '/order/payment/pay/later/create', status: 504 }),
+    sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/pay/later/create', status: 504 }),
   )
   vi.advanceTimersByTime(15_000)
   vi.spyOn(pageStack, 'open').mockReturnValue({ closed: Promise.resolve({ kind: 'failed', reason: '' }) } as never)

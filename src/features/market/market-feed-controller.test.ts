@@ -11,12 +11,9 @@ DatabaseHelper.connect = connectInMemory
 const sandbox = createSandbox()
 vi.stubGlobal('fetch', sandbox.fetch)
 
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
-
 /** What the feed was asked for, in order. */
 async function queries(name: string): Promise<string[]> {
-  const requests: { path: string; query: Record<string, string> }[] = await call('GET', 'requests')
+  const requests: { path: string; query: Record<string, string> }[] = await sandbox.call('GET', 'requests')
   return requests.filter(({ path }) => /supply|merged/.test(path)).map(({ query }) => query[name] ?? '')
 }
 
@@ -25,11 +22,11 @@ let feed: MarketFeedController
 
 async function begin(role: 'ca' | 'la') {
   mobile += 1
-  const { token, user_id } = await call('POST', 'traders', { mobile: String(mobile), role })
+  const { token, user_id } = await sandbox.call('POST', 'traders', { mobile: String(mobile), role })
   Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: role, dsFeedFilterAB: true })
   UserProfileSingleton.userData.value = undefined
   feedStore.forget()
-  await call('DELETE', 'requests')
+  await sandbox.call('DELETE', 'requests')
   feed = new MarketFeedController()
 }
 
@@ -76,7 +73,7 @@ test('where nothing is found, the latest of all posts are shown', async () => {
 })
 
 test('a refusal is no empty feed, and a feed without its units is none yet', async () => {
-  await call('POST', 'rules', {
+  await sandbox.call('POST', 'rules', {
     service: 'DS_FEED',
     path: '/*/supply',
     times: 1,
@@ -86,7 +83,7 @@ test('a refusal is no empty feed, and a feed without its units is none yet', asy
   expect(feed.posts.failure.value).toMatchObject({ reason: 'failed', message: 'Busy' })
 
   feedStore.forget()
-  await call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', times: 1, status: 500 })
+  await sandbox.call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', times: 1, status: 500 })
   await feed.posts.retry()
   expect(feed.posts.state.value).toBe('failed')
   await feed.posts.retry()

@@ -26,9 +26,6 @@ vi.stubGlobal(
 DatabaseHelper.connect = connectInMemory
 const sandbox = createSandbox()
 vi.stubGlobal('fetch', sandbox.fetch)
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
-
 const openPost = vi.mocked(dsDetailScreenIntent)
 const host = document.createElement('div')
 /** On the latest page: one that is closed may still be sliding out. */
@@ -37,7 +34,7 @@ const find = (id: string) => [...host.querySelectorAll<HTMLElement>(`[data-testi
 beforeEach(async () => {
   openPost.mockReset()
   feedStore.forget()
-  const { token, user_id } = await call('POST', 'traders', { mobile: '9876543210', role: 'ca' })
+  const { token, user_id } = await sandbox.call('POST', 'traders', { mobile: '9876543210', role: 'ca' })
   Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: 'ca', analyticsDisabled: true })
   render(<App />, host)
 })
@@ -50,12 +47,12 @@ afterEach(() => {
 const openMarket = () => pageStack.openAlone(<BuySellTab shownAgain={new Happening()} />)
 
 test('a link to a post waits for the units of its rate, and is followed once', async () => {
-  const id = await call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', hold: true, times: 1 })
+  const id = await sandbox.call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', hold: true, times: 1 })
   marketLinkIntent('ds_feed_post_details', 'p7')
   openMarket()
   await vi.waitUntil(() => feedStore.isLoading.value)
   expect(openPost).not.toHaveBeenCalled()
-  await call('DELETE', `rules/${id.id}`)
+  await sandbox.call('DELETE', `rules/${id.id}`)
   await vi.waitFor(() => expect(openPost).toHaveBeenCalledWith({ postId: 'p7' }))
 
   // The tab is open already when the next one comes.

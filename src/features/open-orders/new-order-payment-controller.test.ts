@@ -8,9 +8,6 @@ import { switchLanguage } from '../../texts/localization'
 import { NewOrderPaymentController } from './new-order-payment-controller'
 
 const sandbox = createSandbox()
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 const onion = { id: 2, name: 'Onion', url: '' }
 const place = (id: string, city: string) => ({ district_id: id, city_name: { default_lang: city } })
 
@@ -18,7 +15,7 @@ beforeEach(async () => {
   localStorage.clear()
   vi.stubGlobal('fetch', sandbox.fetch)
   await switchLanguage('en')
-  await call('DELETE', 'rules')
+  await sandbox.call('DELETE', 'rules')
   UserProfileSingleton.userData.value = undefined
 })
 
@@ -26,10 +23,10 @@ let mobile = 9_700_000_000
 
 /** A form in which everything is filled in, and the counterparty with whom the order is. */
 async function fillIn(role: 'ca' | 'la') {
-  const own = await call('POST', 'traders', { mobile: `${mobile++}`, role })
-  const other = await call('POST', 'traders', { mobile: `${mobile++}`, role: role === 'ca' ? 'la' : 'ca' })
+  const own = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role })
+  const other = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: role === 'ca' ? 'la' : 'ca' })
   Object.assign(AppPreferences, { apiToken: own.token, userId: own.user_id, userRole: role })
-  await call('DELETE', 'requests')
+  await sandbox.call('DELETE', 'requests')
   const controller = new NewOrderPaymentController({ favourites: [onion] })
   controller.chooseCounterparty(readUserAgentModel({ user_id: other.user_id, first_name: 'Ravi' }))
   controller.amounts.total.value = '125,000'
@@ -39,7 +36,7 @@ async function fillIn(role: 'ca' | 'la') {
 }
 
 const sent = async (operation: string) =>
-  ((await call('GET', 'requests')) as { operation?: string; body: { variables: { input: object } } }[]).filter(
+  ((await sandbox.call('GET', 'requests')) as { operation?: string; body: { variables: { input: object } } }[]).filter(
     (request) => request.operation === operation,
   )
 
@@ -52,7 +49,7 @@ it.each([
   { name: 'it can not be read at first', rules: [{ ...reading, status: 500 }], taps: 2 },
 ])('an order for which a trader pays exists once, and comes with all that its payment needs: $name', async (trial) => {
   const controller = await fillIn('ca')
-  for (const rule of trial.rules) await call('POST', 'rules', rule)
+  for (const rule of trial.rules) await sandbox.call('POST', 'rules', rule)
   for (let tap = 1; tap < trial.taps; tap++) {
     expect((await controller.createOrder())?.status).not.toBe('done')
     expect([controller.state.value, controller.notice.value]).toEqual(['created', 'created'])

@@ -11,10 +11,8 @@ import { OrderDetailsController } from './order-details-controller'
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
 type BackEnd = keyof typeof backEnds
 let sandbox = backEnds['knows keys']
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, ...(body && { body: JSON.stringify(body) }) })).json()
 const requestsTo = async (part: string) =>
-  (await call('GET', 'requests')).filter(({ path }: { path: string }) => path.includes(part))
+  (await sandbox.call('GET', 'requests')).filter(({ path }: { path: string }) => path.includes(part))
 
 const withdrawing = { service: 'APP', path: '/v2/order/cancel/order/*' }
 const reminding = { service: 'APP', path: '/communication/initiate' }
@@ -30,9 +28,9 @@ async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  await call('DELETE', 'rules')
-  const buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
-  const supplier = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  await sandbox.call('DELETE', 'rules')
+  const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
+  const supplier = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
   Object.assign(AppPreferences, { apiToken: supplier.token, userId: supplier.user_id, userRole: 'la' })
   const sides = { ca_id: buyer.user_id, la_id: supplier.user_id, creator_role: 'la' }
   const deal = { commodity: '2', dispatch_date: '2024-03-05', total_amount: '125000' }
@@ -42,7 +40,7 @@ async function begin(backEnd: BackEnd) {
   controller.open()
   order = await vi.waitUntil(() => controller.order.value.value)
   await vi.waitUntil(() => controller.reminder.isAllowed.value)
-  await call('DELETE', 'requests')
+  await sandbox.call('DELETE', 'requests')
 }
 
 beforeEach(() => begin('knows keys'))
@@ -74,7 +72,7 @@ describe.each(Object.keys(backEnds) as BackEnd[])('a back end that %s cancels an
     await begin(backEnd)
     const news = vi.fn()
     const stop = orderNews.listen(news)
-    for (const rule of rules) await call('POST', 'rules', rule)
+    for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const [first, second] = await finish(
       Promise.all([controller.withdrawal.run(order), controller.withdrawal.run(order)]),
     )
@@ -82,7 +80,7 @@ describe.each(Object.keys(backEnds) as BackEnd[])('a back end that %s cancels an
     if (outcome === 'done') expect(news).toHaveBeenLastCalledWith({ orderId: order.orderId })
     stop()
     if (backEnd === 'knows no keys') expect(await requestsTo('/cancel/order/')).toHaveLength(1)
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     expect(await finish(controller.withdrawal.run(order))).toMatchObject({
       status: outcome === 'done' ? 'refused' : 'done',
     })
@@ -91,7 +89,7 @@ describe.each(Object.keys(backEnds) as BackEnd[])('a back end that %s cancels an
 
 it('says so when an order could not be cancelled, and the next attempt does it', async () => {
   await begin('knows no keys')
-  await call('POST', 'rules', { ...withdrawing, ...never })
+  await sandbox.call('POST', 'rules', { ...withdrawing, ...never })
   expect(await finish(controller.withdrawal.run(order))).toMatchObject({ status: 'failed' })
   expect(await finish(controller.withdrawal.run(order))).toMatchObject({ status: 'done' })
 })
@@ -102,7 +100,7 @@ describe('reminds the buyer once', () => {
     { name: 'although the answer is lost', rule: unheard, outcome: 'done', isAllowed: false },
     { name: 'and lets him try again when the request is lost', rule: never, outcome: 'failed', isAllowed: true },
   ])('$name', async ({ rule, outcome, isAllowed }) => {
-    if ('lost' in rule) await call('POST', 'rules', { ...reminding, ...rule })
+    if ('lost' in rule) await sandbox.call('POST', 'rules', { ...reminding, ...rule })
     const [first, second] = await Promise.all([controller.remind(order), controller.remind(order)])
     expect([first?.status, second]).toEqual([outcome, undefined])
     expect(controller.reminder.isAllowed.value).toBe(isAllowed)
@@ -145,7 +143,7 @@ it.each([
   { name: 'not for what is paid', data: { unsettled_amount: 0 }, times: 0 },
   { name: "not for a managed client's order that nobody has approved", data: { is_mq: true }, times: 0 },
 ])('whoever comes to pay for an order is led on: $name', async ({ data, times }) => {
-  if (times === 0) await call('POST', 'rules', { ...looking, reply: { data } })
+  if (times === 0) await sandbox.call('POST', 'rules', { ...looking, reply: { data } })
   const paying = new OrderDetailsController({ orderId: order.orderId, startsPayment: true })
   const paymentWanted = vi.fn()
   paying.paymentWanted.listen(paymentWanted)

@@ -11,14 +11,11 @@ import { PostOrderController } from './post-order-controller'
 
 const sandbox = createSandbox()
 vi.stubGlobal('fetch', sandbox.fetch)
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 let mobile = 9_750_000_000
 
 async function signIn(role: 'ca' | 'la') {
   localStorage.clear()
-  const { token, user_id } = await call('POST', 'traders', { mobile: `${mobile++}`, role })
+  const { token, user_id } = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role })
   Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: role, languageCode: 'en' })
   await feedStore.load()
 }
@@ -75,16 +72,16 @@ it.each([
   async (role, [owner, self], date) => {
     await signIn(role)
     const post = await findManagedPost(role)
-    await call('DELETE', 'requests')
+    await sandbox.call('DELETE', 'requests')
     const controller = new PostOrderController({ post })
     controller.weight.value = '20.50'
     controller.weightUnit.value = '2'
     controller.photos.updateImages([storedUpload('http://store/1.jpg'), { id: -1, url: '', state: 'failed' }])
     controller.takeRate(readRateChangesModel({ min_price: 2000, rate_range_id: 2 }))
-    await call('POST', 'rules', { service: 'APP', path: '/v2/order/create/new', lost: true, times: 1 })
+    await sandbox.call('POST', 'rules', { service: 'APP', path: '/v2/order/create/new', lost: true, times: 1 })
     const [outcome, second] = await Promise.all([controller.createOrder(), controller.createOrder()])
     expect([outcome?.status, second]).toEqual(['done', undefined])
-    const sent = ((await call('GET', 'requests')) as { path: string; body: object }[]).filter(
+    const sent = ((await sandbox.call('GET', 'requests')) as { path: string; body: object }[]).filter(
       ({ path }) => path === '/v2/order/create/new',
     )
     expect(sent[0]?.body).toEqual({

@@ -13,9 +13,6 @@ const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox
 type BackEnd = keyof typeof backEnds
 let sandbox = backEnds['knows keys']
 
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 const paying = { service: 'APP', path: '/redeem/create/*' }
 const looking = { service: 'APP', path: '/redeem/history/*' }
 
@@ -27,7 +24,7 @@ async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
-  const trader = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 3 })
+  const trader = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 3 })
   Object.assign(AppPreferences, { apiToken: trader.token, userId: trader.user_id, userRole: 'ca' })
   if (backEnd === 'knows keys') rememberKeyed('APP')
   for (const bankAccountNumber of ['30114250120', '30114250121'])
@@ -68,9 +65,9 @@ it.each([
     await begin(backEnd)
     const first = new RedeemController(100, accounts[0]!)
     await finish(first.prepare())
-    for (const rule of rules) await call('POST', 'rules', rule)
+    for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const outcome = await finish(first.redeem())
-    await call('DELETE', 'rules')
+    await sandbox.call('DELETE', 'rules')
     if (outcome?.status !== 'done') {
       expect(first.notice.value).toBe('unsure')
       first.leave()
@@ -84,7 +81,7 @@ it('nobody redeems more than he has earned, or what another has', async () => {
   await begin('knows keys')
   const tooMuch = await finish(new RedeemController(301, accounts[0]!).redeem())
   expect(tooMuch).toMatchObject({ status: 'refused', message: 'You can not redeem more than you have earned' })
-  const { user_id } = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 1 })
+  const { user_id } = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 1 })
   AppPreferences.userId = user_id
   expect(await redeemReward({ amount: '100', bankId: accounts[0]!.id }, 'KEY')).toMatchObject({ status: 'failed' })
 })
@@ -103,10 +100,10 @@ async function takeOut(backEnd: BackEnd, seed: number) {
     for (let taps = 1 + roll(3); taps > 0; taps--) {
       for (const request of log.length < 30 ? [paying, looking] : [])
         for (let count = 0; count < 12; count++)
-          await call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+          await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
       const outcome = await finish(flow.redeem())
       log.push(`${outcome?.status} ${flow.notice.value}`)
-      await call('DELETE', 'rules')
+      await sandbox.call('DELETE', 'rules')
       if (outcome?.status === 'done') {
         paid += 1
         break

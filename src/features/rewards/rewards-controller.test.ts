@@ -8,15 +8,17 @@ import { RewardsController } from './rewards-controller'
 
 const sandbox = createSandbox()
 
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 let mobile = 9_500_000_000
 
 beforeEach(async () => {
   await switchLanguage('en')
   vi.stubGlobal('fetch', sandbox.fetch)
-  const trader = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', payments: 150, referrals: 2 })
+  const trader = await sandbox.call('POST', 'traders', {
+    mobile: `${mobile++}`,
+    role: 'ca',
+    payments: 150,
+    referrals: 2,
+  })
   Object.assign(AppPreferences, { apiToken: trader.token, userId: trader.user_id, userRole: 'ca' })
 })
 
@@ -24,7 +26,7 @@ it('cash-backs come page by page; one that fails is told in passing and leaves t
   const { begin, cashBacks } = new RewardsController('CashBack')
   begin()
   await vi.waitFor(() => expect(cashBacks.rows.value).toHaveLength(20))
-  await call('POST', 'rules', { service: 'APP', path: '/v2/account/*/cashback', status: 500, times: 1 })
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/v2/account/*/cashback', status: 500, times: 1 })
   await cashBacks.loadMore()
   expect(cashBacks.rows.value).toHaveLength(20)
   expect(shownMessage.value?.text).toContain('Something went wrong')

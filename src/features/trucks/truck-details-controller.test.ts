@@ -8,16 +8,13 @@ import { storedUpload } from '../../core/upload-list'
 import { TruckDetailsController } from './truck-details-controller'
 
 const sandbox = createSandbox()
-const call = async (method: string, path: string, body?: object) =>
-  (await sandbox.fetch(`/sandbox/${path}`, { method, body: body && JSON.stringify(body) })).json()
-
 let mobile = 9_400_000_000
 let buyer: { user_id: string; token: string }
 
 beforeEach(async () => {
   vi.stubGlobal('fetch', sandbox.fetch)
-  await call('DELETE', 'rules')
-  buyer = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 3, trucks: 5 })
+  await sandbox.call('DELETE', 'rules')
+  buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 3, trucks: 5 })
   Object.assign(AppPreferences, {
     apiToken: buyer.token,
     userId: buyer.user_id,
@@ -49,7 +46,7 @@ test('papers that the other side has added meanwhile stay, and each is there onc
   const { controller, logisticsId } = await openTruck('approved', true)
   const [first] = urlsOf(controller)
   await setTruckPapers(logisticsId, ['/theirs', first!])
-  await call('POST', 'rules', { ...update, lost: true, times: 1 })
+  await sandbox.call('POST', 'rules', { ...update, lost: true, times: 1 })
   const images = ['/one', '/two'].map(storedUpload)
   expect(await controller.attach(images)).toMatchObject({ status: 'unanswered' })
   expect([urlsOf(controller), controller.waitingImages.value]).toEqual([[first], images])
@@ -61,9 +58,9 @@ test('papers that the other side has added meanwhile stay, and each is there onc
 
 test('without knowing which papers there are, none is sent', async () => {
   const { controller } = await openTruck('approved')
-  await call('POST', 'rules', { ...read, status: 500 })
+  await sandbox.call('POST', 'rules', { ...read, status: 500 })
   expect(await controller.attach([storedUpload('/one')])).toMatchObject({ status: 'failed' })
-  const requests: { operation: string }[] = await call('GET', 'requests')
+  const requests: { operation: string }[] = await sandbox.call('GET', 'requests')
   expect(requests.at(-1)?.operation).toBe('getBookingDetails')
 })
 
@@ -78,7 +75,7 @@ test('the other side can be named while the truck can still come', async () => {
   // That reply says nothing of whether he may be offered a truck.
   expect(AppPreferences.logisticCardEnabled).toBe(true)
 
-  const stranger = await call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
+  const stranger = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
   expect(await controller.nameParty(readUserAgentModel(stranger))).toMatchObject({ status: 'refused' })
   expect([controller.hasNamedParty, getTruckCounterparty(booking)]).toEqual([false, undefined])
 
