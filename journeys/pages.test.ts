@@ -58,7 +58,7 @@ beforeEach(async () => {
 
 afterEach(() => context.close())
 
-const front = () => page.locator('section:not([inert])')
+const front = () => page.locator('[data-front=true]')
 const tap = (name: string) => front().getByRole('button', { name }).click()
 const back = () => page.evaluate('pressBack()').catch(() => {})
 const isInFront = (text: string) => front().getByText(text, { exact: true }).waitFor()

@@ -69,7 +69,7 @@ journey(
 
 /** Texts of the page in front that leave the window, or end before their last letter. */
 const cutTexts = `(() => {
-  const page = document.querySelector('#app > section:not([inert])')
+  const page = document.querySelector('[data-front=true]')
   const texts = document.createTreeWalker(page, NodeFilter.SHOW_TEXT)
   const cut = []
   while (texts.nextNode()) {

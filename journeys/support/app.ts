@@ -97,7 +97,7 @@ export class App {
 }
 
 /** Of the pages that lie on one another, only the one in front takes a tap. */
-export const frontPage = (app: App) => app.page.locator('section:not([inert], [inert] *)')
+export const frontPage = (app: App) => app.page.locator('[data-front=true]')
 
 export const front = (app: App, testId: string | RegExp) => frontPage(app).getByTestId(testId)
 

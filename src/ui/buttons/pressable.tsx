@@ -67,7 +67,9 @@ export class Pressable extends Component<Props> {
     event.stopPropagation()
     if (!this.isOpen || this.props.isEnabled === false) return
     this.isOpen = false
-    this.action = setTimeout(this.act, untilAction)
+    // A busy phone hears of the tap late: the moment counts from the finger.
+    const late = performance.now() - event.timeStamp
+    this.action = setTimeout(this.act, untilAction - late)
     setTimeout(() => {
       this.isOpen = true
     }, untilNextTap)
@@ -75,7 +77,7 @@ export class Pressable extends Component<Props> {
 
   /** By now the page may have been closed or covered: then the tap has come too late. */
   private readonly act = () => {
-    if (!this.surface.current?.closest('[inert]')) this.props.onTap?.()
+    if (!this.surface.current?.closest('[inert], [data-front=false]')) this.props.onTap?.()
   }
 
   private surfaceWhen(isEnabled: boolean) {

@@ -1,6 +1,6 @@
 import { Component, type ComponentChildren, createRef } from 'preact'
 import type { PagedList } from '../../core/paged-list'
-import { ShimmerRow } from '../skeletons/shimmer'
+import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'
 import { LoadStateView, RetryRow } from './load-state-view'
 import { type DrawRow, RowGroup } from './row-group'
 
@@ -123,7 +123,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
       <div class="relative isolate">
         <div class={look}>
           {this.drawSections()}
-          {isAtEnd && list.isLoading.value && <div>{skeleton}</div>}
+          {isAtEnd && list.isLoading.value && <ShimmerFrame>{skeleton}</ShimmerFrame>}
           {isAtEnd && hasFailed && (
             <div>
               <RetryRow source={list} />

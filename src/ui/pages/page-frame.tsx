@@ -15,6 +15,8 @@ interface Props {
 }
 
 const timeToGo = 220
+/** By then the page above has come in. */
+const untilInert = 400
 
 /** For a screen reader a dialog is called by what it says first; the code of some comes after the dialog. */
 function nameDialog(dialog: HTMLElement, id: number) {
@@ -38,10 +40,10 @@ export class PageFrame extends Component<Props> {
   private readonly coming = this.props.comesIn ? 'comes' : ''
 
   override componentDidMount() {
-    const { page, isTop } = this.props
-    const place = this.sheet.current ?? this.frame.current
+    const { page } = this.props
     if (this.sheet.current) nameDialog(this.sheet.current, page.id)
-    if (isTop && !place?.contains(document.activeElement)) place?.focus({ preventScroll: true })
+    // Sooner, the page would be laid out twice before it is seen.
+    requestAnimationFrame(() => setTimeout(this.takeFocus))
     if (page.options.kind === 'sheet' && this.closesOnTapOutside)
       new SheetPull(this.sheet.current!, this.veil.current!, () => {
         page.goBack()
@@ -49,14 +51,29 @@ export class PageFrame extends Component<Props> {
       })
   }
 
+  /** Unless something on the page has it already. */
+  private readonly takeFocus = () => {
+    const place = this.sheet.current ?? this.frame.current
+    if (this.props.isTop && !place?.contains(document.activeElement)) place?.focus({ preventScroll: true })
+  }
+
   override componentDidUpdate(before: Props) {
-    const { page, isClosed, onGone } = this.props
+    const { page, isTop, isClosed, onGone } = this.props
+    if (isTop || isClosed) this.setUsable()
+    // The frame above takes all taps from the start. To shut off the rest costs a cheap phone as much as drawing the new
+    // page, and so comes after it.
+    else if (before.isTop) setTimeout(this.setUsable, untilInert)
     if (!isClosed || before.isClosed) return
     setTimeout(() => onGone(page), timeToGo)
     const { opener } = page
     // On a page come back to, the keyboard would jump up again.
     const opensKeyboard = page.isFull && opener?.matches('input, textarea')
     if (opener instanceof HTMLElement && !opensKeyboard) opener.focus({ preventScroll: true })
+  }
+
+  private readonly setUsable = () => {
+    const frame = this.frame.current
+    if (frame) frame.inert = !this.props.isTop
   }
 
   private get closesOnTapOutside() {
@@ -101,7 +118,7 @@ export class PageFrame extends Component<Props> {
     if (isClosed && kind === 'loader') return null
     const motion = isClosed ? (isCovered ? '' : 'goes') : this.coming
     const place = {
-      page: isSeeThrough ? `fades ${motion}` : `bg-white slides-in ${motion}`,
+      page: '',
       sheet: 'flex items-end',
       dialog: 'flex items-center p-4',
       loader: 'flex items-center p-4',
@@ -111,12 +128,16 @@ export class PageFrame extends Component<Props> {
         <section
           ref={this.frame}
           tabIndex={-1}
-          inert={!isTop}
+          data-front={isTop}
           class={`absolute inset-0 isolate outline-none ${place[kind]} ${isCovered ? 'covered' : ''}`}
           onLoadCapture={this.onLoad}
           onKeyDown={this.onKeyDown}
         >
-          {kind === 'page' ? page.view : this.overlay(kind === 'loader' ? `${motion} lasting` : motion)}
+          {kind === 'page' ? (
+            <div class={`h-full ${isSeeThrough ? 'fades' : 'bg-white slides-in'} ${motion}`}>{page.view}</div>
+          ) : (
+            this.overlay(kind === 'loader' ? `${motion} lasting` : motion)
+          )}
         </section>
       </PageContext.Provider>
     )

@@ -1,4 +1,4 @@
-import { Shimmer } from './shimmer'
+import { Shimmer, ShimmerFrame } from './shimmer'
 
 /** A post of the feed, with its price and its call button on a tinted foot. */
 export const PostCardShimmer = () => (
@@ -20,8 +20,10 @@ export const PostCardShimmer = () => (
 
 /** The two buttons that lead to contacted sellers and to the trader's own posts. */
 export const OwnPostShimmer = () => (
-  <div class="m-4 flex gap-6 bg-white">
-    <Shimmer class="h-8 flex-1" />
-    <Shimmer class="h-8 flex-1" />
+  <div class="p-4">
+    <ShimmerFrame class="flex gap-6 bg-white">
+      <Shimmer class="h-8 flex-1" />
+      <Shimmer class="h-8 flex-1" />
+    </ShimmerFrame>
   </div>
 )

@@ -4,12 +4,12 @@ import './shimmer.css'
 
 /** One block of a skeleton; `class` gives it size and corners: `h-4 w-1/3 rounded-full`, `size-16 rounded-full`. */
 export const Shimmer = ({ isReversed, class: look = '' }: { isReversed?: boolean; class?: string }) => (
-  <span class={`shimmer block shrink-0 ${isReversed ? 'shimmer-reversed' : ''} ${look}`} />
+  <span class={`shimmer-block block shrink-0 ${isReversed ? 'shimmer-reversed' : ''} ${look}`} />
 )
 
 /** What stands on a screen while its content is on the way: the same arrangement in grey blocks. */
 export const ShimmerFrame = ({ children, class: look = '' }: { children: ComponentChildren; class?: string }) => (
-  <div class={`w-full ${look}`} role="status" aria-label={getString('loading')}>
+  <div class={`shimmer-frame w-full ${look}`} role="status" aria-label={getString('loading')}>
     {children}
   </div>
 )
