@@ -34,7 +34,7 @@ const Figure = ({ label, unit, class: look = '', children }: FigureProps) => (
 export const LotCard = ({ lot, commodityName, children }: Props) => (
   <div class="rounded-lg border border-line-strong bg-white p-4" data-testid="lot">
     <div class="flex items-baseline justify-between gap-4">
-      <h3 class="subTitle1_16ptMedium min-w-0 wrap-anywhere text-ink">{lot.lotName || commodityName}</h3>
+      <h2 class="subTitle1_16ptMedium min-w-0 wrap-anywhere text-ink">{lot.lotName || commodityName}</h2>
       <p class="body2_14ptRegular shrink-0 text-ink-soft">
         {getFormattedAmount(lot.packets)} {getString(lot.packets === 1 ? 'packet' : 'packets')}
       </p>

@@ -33,12 +33,9 @@ export class PhotoPicture extends Component<Props> {
         </span>
       )
     return (
-      <NetworkImageView
-        imageUrl={this.localAddress ?? url}
-        placeholder={<StandIn />}
-        label={getString('photo')}
-        class={look}
-      />
+      <span role="img" aria-label={getString('photo')} class={`block ${look}`}>
+        <NetworkImageView imageUrl={this.localAddress ?? url} placeholder={<StandIn />} class="size-full" />
+      </span>
     )
   }
 }
