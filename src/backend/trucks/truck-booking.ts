@@ -93,11 +93,10 @@ export const readPickedParty = ({ firstName: fullName, district, ...agent }: Use
 export const writeTruckWeight = (weight: number, unit: string) => (weight ? `${withDecimal(weight)} ${unit}` : '')
 
 const placeForms = {
-  list: (name: string, state: string) => `${name},${state}`,
-  party: (name: string, state: string) => `${name}, ${state}`,
+  list: (name: string, state: string) => `${name}, ${state}`,
   route: (name: string, state: string) => `${name} (${state})`,
 }
 
-/** "Indore,Madhya Pradesh" in the list, "Indore (Madhya Pradesh)" on the route of one booking. */
+/** "Indore, Madhya Pradesh" in a list, "Indore (Madhya Pradesh)" on the route of one booking. */
 export const writeTruckPlace = ({ name, state }: TruckPlace, form: keyof typeof placeForms) =>
   name && state ? placeForms[form](name, state) : name || state

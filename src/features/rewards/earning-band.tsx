@@ -53,8 +53,7 @@ export class EarningBand extends Component<Props> {
           />
         )}
         <p class="body2_14ptRegular text-ink-soft">
-          {getString('totalEarning')}
-          {currency}
+          {getString('totalEarning')} {currency}
           {getFormattedAmount(totalEarnings)}
         </p>
       </div>

@@ -88,5 +88,5 @@ test('the other side can be named while the truck can still come', async () => {
   const row = (await listTrucks()).find((other) => other.logisticsId === logisticsId)!
   const party = getTruckCounterparty(row)!
   expect([controller.hasNamedParty, party.userId]).toEqual([true, userId])
-  expect(writeTruckPlace(party.place, 'party')).toMatch(/^\S+, \S+/)
+  expect(writeTruckPlace(party.place, 'list')).toMatch(/^\S+, \S+/)
 })

@@ -88,7 +88,7 @@ const Facts = ({ booking }: { booking: TruckBooking }) => {
 }
 
 const Counterparty = ({ party }: { party: TruckParty }) => {
-  const address = writeTruckPlace(party.place, 'party')
+  const address = writeTruckPlace(party.place, 'list')
   return (
     <>
       <ListHeading text={getString(getUserRoleEnum() === 'la' ? 'buyer_details' : 'ezorvi_loader_details')} />

@@ -45,7 +45,7 @@ interface PartyProps {
 /** The buyer or the supplier of the goods, on the page and on a picture of it. */
 export const PartyLine = ({ party, side, rating, label }: PartyProps) => {
   const { isDummy, fullName, businessName, place } = party
-  const address = writeTruckPlace(place, 'party')
+  const address = writeTruckPlace(place, 'list')
   return (
     <ShareParty
       side={side}
