@@ -57,7 +57,7 @@ journey('a supplier records from home what he has got; the fresh home counts it'
   await app.signIn('la', { parties: 2, orders: 6 })
   await app.open()
   const figures = frontPage(app).locator('ul').first()
-  await figures.getByText('6').waitFor()
+  await figures.getByText('6', { exact: true }).waitFor()
   await app.tap('fab_add_payment')
   await front(app, /^order_/)
     .first()
@@ -65,7 +65,7 @@ journey('a supplier records from home what he has got; the fresh home counts it'
   await recordPayment(app)
   await app.page.getByText('Payments (1)').waitFor()
   await app.tap('tab_home')
-  await figures.getByText('5').waitFor()
+  await figures.getByText('5', { exact: true }).waitFor()
 })
 
 journey(

@@ -17,6 +17,7 @@ journey('after a page that failed, a little scrolling asks for it again', async 
   await expect.poll(() => scrollBy(app, 5000).then(() => names(app).count())).toBe(20)
   await app.page.getByRole('button', { name: 'Try Again' }).waitFor()
   await scrollBy(app, 5000)
+  await app.page.waitForTimeout(1000)
   await endFailure()
   const asked = (await sandbox.requests({ path })).length
   await scrollBy(app, -200)

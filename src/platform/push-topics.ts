@@ -28,14 +28,14 @@ const writeSubscriptions = (topics: Subscription[]) => preferencesStore.set(stor
 const isSame = (a: Subscription) => (b: Subscription) => a.device === b.device && a.topic === b.topic
 
 function hear(topics: readonly string[]) {
-  void leaveNote('topics', topics)
   const held = readSubscriptions()
   const wanted = topics.map((topic): Subscription => ({ device: AppPreferences.uuid, topic, state: 'joining' }))
   writeSubscriptions([
     ...held.filter((old) => !wanted.some(isSame(old))).map((old): Subscription => ({ ...old, state: 'leaving' })),
     ...wanted.map((entry) => held.find((old) => old.state === 'joined' && isSame(entry)(old)) ?? entry),
   ])
-  void tellChanges()
+  // The worker drops what it isn't told to show: it must know before the first message comes.
+  void leaveNote('topics', topics).then(tellChanges)
 }
 
 /** Makes the phone hear what is sent to its trader, to his role and in his language, and nothing else. */
