@@ -66,7 +66,8 @@ export class KycHelpScreen extends BaseScreen {
 
   override getBody() {
     return (
-      <div class="pb-8">
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: without it a keyboard can't scroll what holds no button.
+      <div class="pb-8" tabIndex={0}>
         <div class="flex justify-center bg-green-soft py-4">
           <CreditPicture />
         </div>
