@@ -52,9 +52,11 @@ function readFailure(status: number, isOwnWord: boolean, isKeyed: boolean): Outc
  * session is dropped; a refused token ends it.
  */
 export async function exchange<Reply>(
-  { service, url, method, keyHeader, findKey = decryptKey, contentType, body, changeKey, send = fetch }: Message,
+  message: Message,
   read: (reply: JsonMap) => Outcome<Reply>,
+  isRepeat = false,
 ): Promise<Outcome<Reply>> {
+  const { service, url, method, keyHeader, findKey = decryptKey, contentType, body, changeKey, send = fetch } = message
   if (!isOnline.peek() || isPatienceLost()) return { status: 'offline' }
   const session = currentSession()
   const gatewayKey = await findKey()
@@ -100,7 +102,10 @@ export async function exchange<Reply>(
   } catch (error) {
     if (session.isOver) return { status: 'ended' }
     if (changeKey) return { status: 'unanswered' }
-    return isAnswered || (await isConnected()) ? { status: 'failed', error } : { status: 'offline' }
+    if (isAnswered) return { status: 'failed', error }
+    if (!(await isConnected())) return { status: 'offline' }
+    // A phone that goes from one network to another breaks off what is on its way.
+    return isRepeat || stop.signal.aborted ? { status: 'failed', error } : await exchange(message, read, true)
   } finally {
     timers.forEach(clearTimeout)
     stopListening()

@@ -284,3 +284,14 @@ test('whoever is held waits twenty seconds at most, however many requests there 
   expect(await held).toEqual([{ status: 'unanswered' }, { status: 'offline' }])
   vi.useRealTimers()
 })
+
+test('what broke off when the phone went to another network is asked for once more', async () => {
+  const requests: string[] = []
+  server.mockImplementation(async (_, { method }) => {
+    requests.push(method)
+    if (requests.length === 1) throw new TypeError('Failed to fetch')
+    return answer({ response_code: 80, data: { order_id: 'ZO7' } })
+  })
+  expect(await getOrderDetail(7)).toMatchObject({ status: 'done', value: { orderId: 'ZO7' } })
+  expect(requests).toEqual(['GET', 'HEAD', 'GET'])
+})
