@@ -47,7 +47,7 @@ async function lookThrough(app: App, role: 'ca' | 'la') {
     await shown(app, tapped).tap()
     await shown(app, seen).waitFor()
     // The page below is shut off once this one has come in.
-    await expect.poll(() => app.page.locator('section:not([inert])').count()).toBe(1)
+    await expect.poll(() => app.page.locator('[data-front]:not([inert])').count()).toBe(1)
     const found = await findFaults(app)
     if (found.length) faults[String(tapped)] = found
     if (!String(tapped).startsWith('tab_')) await app.back()

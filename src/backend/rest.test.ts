@@ -37,6 +37,21 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
+test('what broke off when the phone went to another network is asked for once more', async () => {
+  vi.useFakeTimers()
+  const requests: string[] = []
+  server.mockImplementation(async (_, { method }) => {
+    requests.push(method)
+    if (requests.length === 1) throw new TypeError('Failed to fetch')
+    return answer({ response_code: 80, data: { order_id: 'ZO7' } })
+  })
+  expect(await getOrderDetail(7)).toMatchObject({ status: 'done', value: { orderId: 'ZO7' } })
+  expect(requests).toEqual(['GET', 'HEAD', 'GET'])
+  // Whoever asks within a second is told the same of the connection.
+  vi.advanceTimersByTime(1000)
+  vi.useRealTimers()
+})
+
 test('a request says who asks, from where and in which language', async () => {
   server.mockResolvedValue(answer({ response_code: 80 }))
   Object.assign(AppPreferences, { languageCode: 'ta', deviceName: 'मेरा फ़ोन' })
@@ -283,15 +298,4 @@ test('whoever is held waits twenty seconds at most, however many requests there 
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await held).toEqual([{ status: 'unanswered' }, { status: 'offline' }])
   vi.useRealTimers()
-})
-
-test('what broke off when the phone went to another network is asked for once more', async () => {
-  const requests: string[] = []
-  server.mockImplementation(async (_, { method }) => {
-    requests.push(method)
-    if (requests.length === 1) throw new TypeError('Failed to fetch')
-    return answer({ response_code: 80, data: { order_id: 'ZO7' } })
-  })
-  expect(await getOrderDetail(7)).toMatchObject({ status: 'done', value: { orderId: 'ZO7' } })
-  expect(requests).toEqual(['GET', 'HEAD', 'GET'])
 })
