@@ -39,7 +39,7 @@ afterEach(() => vi.useRealTimers())
 
 test('what broke off when the phone went to another network is asked for once more', async () => {
   vi.useFakeTimers()
-  const requests: string[] = []
+  const requests: unknown[] = []
   server.mockImplementation(async (_, { method }) => {
     requests.push(method)
     if (requests.length === 1) throw new TypeError('Failed to fetch')
