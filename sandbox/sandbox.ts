@@ -1,4 +1,5 @@
 import { Hono, type MiddlewareHandler } from 'hono'
+import { compress } from 'hono/compress'
 import { HTTPException } from 'hono/http-exception'
 import { backEnd } from './back-end'
 import { gateway } from './checkout'
@@ -45,6 +46,7 @@ export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
     await next()
     c.res.headers.set('access-control-allow-origin', '*')
   })
+  sandbox.use('/services/*', compress())
   sandbox.use('/services/*', traffic.watch)
   if (!ignoresKeys) sandbox.use('/services/*', onceByKey)
   sandbox.route('/services/providers', providers)
