@@ -31,7 +31,7 @@ function openList({ count, event, none, open }: OwnList) {
 /** The ways to whom the trader has called, and to what he has published himself; none before there is either. */
 export const OwnLists = ({ kind }: { kind: FeedKind }) => {
   const config = feedStore.value.value
-  if (!config) return feedStore.isLoading.value ? <OwnPostShimmer /> : null
+  if (!config) return feedStore.state.value === 'loading' ? <OwnPostShimmer /> : null
   const { contactedCount, postsCount } = config
   if (contactedCount === 0 && postsCount === 0) return null
   const isDemand = kind === 'DEMAND'

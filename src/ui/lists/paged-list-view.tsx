@@ -102,13 +102,22 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   private drawSections() {
     let above: Row | undefined
+    let drawn = 0
     return this.getSections().map(({ heading, groups }, index) => (
       <div key={index}>
         {heading ? <h2 class={headingBand}>{heading}</h2> : this.props.headingOf && <div class={headingBand} />}
         {groups.map((rows, place) => {
           const group = (
-            <RowGroup key={place} rows={rows} above={above} getKey={this.getKey} draw={this.props.children} />
+            <RowGroup
+              key={place}
+              rows={rows}
+              above={above}
+              getKey={this.getKey}
+              draw={this.props.children}
+              isFirstSeen={drawn < rowsAtFirst}
+            />
           )
+          drawn += rows.length
           above = rows.at(-1)
           return group
         })}

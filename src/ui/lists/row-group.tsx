@@ -17,7 +17,12 @@ interface Props<Row> {
   above: Row | undefined
   getKey: (row: Row) => string | number
   draw: DrawRow<Row>
+  /** The list begins with it: it must not grow or shrink under the eyes of whoever opens the list. */
+  isFirstSeen: boolean
 }
+
+/** Of a row that hasn't been laid out yet, in pixels. */
+const usualHeight = 200
 
 const isSame = <Row,>(rows: readonly Row[], others: readonly Row[]) =>
   rows.length === others.length && rows.every((row, index) => row === others[index])
@@ -42,9 +47,11 @@ export class RowGroup<Row> extends Component<Props<Row>> {
     return <ListRow key={getKey(row)} row={row} above={above} draw={draw} />
   }
 
-  override render({ rows }: Props<Row>) {
+  override render({ rows, isFirstSeen }: Props<Row>) {
     const nodes = rows.map(this.getNode)
     this.nodes = new Map(rows.map((row, index) => [row, nodes[index]!]))
-    return <ul class="[contain-intrinsic-size:auto_1600px] [content-visibility:auto]">{nodes}</ul>
+    if (isFirstSeen) return <ul>{nodes}</ul>
+    const containIntrinsicSize = `auto ${rows.length * usualHeight}px`
+    return <ul style={{ contentVisibility: 'auto', containIntrinsicSize }}>{nodes}</ul>
   }
 }
