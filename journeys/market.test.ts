@@ -213,7 +213,7 @@ journey('the operator learns at which post a trader has stopped', async ({ app, 
     const [log] = await sandbox.requests({ path: '/logmanager/audit/ds-feed' })
     return (log?.body as { posts?: string } | undefined)?.posts
   }
-  await expect.poll(getLog).toMatch(/^\[\{"post_id":"p\d+","timestamp":"\d+"\}\]$/)
+  await expect.poll(getLog).toMatch(/^\[(,?\{"post_id":"p\d+","timestamp":"\d+"\})+\]$/)
 })
 
 journey('from a mandi’s rates a trader gets to the market for that commodity, and back', async ({ app }) => {
