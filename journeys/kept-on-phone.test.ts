@@ -2,8 +2,8 @@ import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync }
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { inject } from 'vitest'
-import { startSandbox } from '../sandbox/server'
-import { App, expect, journey } from './support/app'
+import { StaticFolder, startSandbox } from '../sandbox/server'
+import { App, builtApp, expect, journey } from './support/app'
 import { SandboxControl } from './support/sandbox'
 
 const title = (app: App) => app.page.title()
@@ -37,7 +37,7 @@ journey('can be installed', async ({ app, sandbox }) => {
 
 journey('a newer version waits for the next start, and half of one never comes', async ({ task, onTestFinished }) => {
   const folder = mkdtempSync(join(tmpdir(), 'zorvi-'))
-  let server = await startSandbox({ port: 0, staticFolder: inject('appFolder'), print: () => {} })
+  let server = await startSandbox({ port: 0, app: builtApp, print: () => {} })
   const { port } = server
   const app = await App.onNewPhone(new SandboxControl(`http://localhost:${port}`), task.name)
   onTestFinished(async () => {
@@ -53,7 +53,7 @@ journey('a newer version waits for the next start, and half of one never comes',
     edit('sw.js', /"version":"\w+"/, `"version":"${name}"`)
     change?.()
     await server.close()
-    server = await startSandbox({ port, staticFolder: folder, print: () => {} })
+    server = await startSandbox({ port, app: new StaticFolder(folder), print: () => {} })
   }
 
   await app.open()

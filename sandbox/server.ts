@@ -3,8 +3,9 @@ import { createAdaptorServer } from '@hono/node-server'
 import type { MiddlewareHandler } from 'hono'
 import type { Environment } from './environment'
 import { createSandbox } from './sandbox'
-import { StaticFolder } from './static-folder'
+import type { StaticFolder } from './static-folder'
 
+export { StaticFolder } from './static-folder'
 export { demoTraders } from './world/demo'
 export { createSandbox }
 
@@ -13,14 +14,13 @@ interface Options {
   port: number
   host?: string
   /** The built app, served on the same origin. */
-  staticFolder?: string
+  app?: StaticFolder
   print?: (line: string) => void
   ignoresKeys?: boolean
 }
 
 /** Files whose name changes with their content are kept for good; everything else is asked for again. */
-function servingApp(folder: string): MiddlewareHandler<Environment> {
-  const files = new StaticFolder(folder)
+function servingApp(files: StaticFolder): MiddlewareHandler<Environment> {
   return async (c, next) => {
     const { path } = c.req
     const file = files.answer(c, path, path.startsWith('/assets/') ? 'max-age=31536000, immutable' : 'no-cache')
@@ -29,14 +29,8 @@ function servingApp(folder: string): MiddlewareHandler<Environment> {
   }
 }
 
-export async function startSandbox({
-  port,
-  host = '127.0.0.1',
-  staticFolder,
-  print = console.log,
-  ignoresKeys,
-}: Options) {
-  const sandbox = createSandbox({ print, ignoresKeys, app: staticFolder ? servingApp(staticFolder) : undefined })
+export async function startSandbox({ port, host = '127.0.0.1', app, print = console.log, ignoresKeys }: Options) {
+  const sandbox = createSandbox({ print, ignoresKeys, app: app && servingApp(app) })
   const server = createAdaptorServer({ fetch: sandbox.answer, overrideGlobalObjects: false })
   await new Promise<void>((listening, refuse) => {
     server.once('error', refuse)

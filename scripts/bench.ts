@@ -1,5 +1,5 @@
 import { chromium } from 'playwright-core'
-import { startSandbox } from '../sandbox/server'
+import { StaticFolder, startSandbox } from '../sandbox/server'
 import { measureLocalDatabase } from './bench/local-database'
 import { measureLongList } from './bench/long-list'
 import { measurePages } from './bench/pages'
@@ -25,12 +25,12 @@ function print([name, amount, unit, most]: Figure) {
 }
 
 const [wanted] = process.argv.slice(3)
-const staticFolder = process.env.APP_FOLDER ?? 'dist'
 if (!process.env.APP_FOLDER) buildAppWhenChanged()
+const app = new StaticFolder(process.env.APP_FOLDER ?? 'dist')
 const browser = await chromium.launch({ executablePath: provideChromium() })
 for (const [name, measure] of Object.entries(measures)) {
   if (wanted && wanted !== name) continue
-  const sandbox = await startSandbox({ port: 0, staticFolder, print: () => {} })
+  const sandbox = await startSandbox({ port: 0, app, print: () => {} })
   const context = await browser.newContext({
     viewport: { width: 360, height: 740 },
     deviceScaleFactor: 2,

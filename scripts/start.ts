@@ -1,8 +1,8 @@
-import { startSandbox } from '../sandbox/server'
+import { StaticFolder, startSandbox } from '../sandbox/server'
 import { explainFailure, port, printWelcome } from './address'
 import { buildAppWhenChanged } from './build'
 
 buildAppWhenChanged()
 // Only this machine is answered unless HOST names another address to listen on.
-await startSandbox({ port, host: process.env.HOST || undefined, staticFolder: 'dist' }).catch(explainFailure)
+await startSandbox({ port, host: process.env.HOST || undefined, app: new StaticFolder('dist') }).catch(explainFailure)
 printWelcome()

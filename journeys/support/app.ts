@@ -1,12 +1,15 @@
 import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { test as base, inject } from 'vitest'
-import { startSandbox } from '../../sandbox/server'
+import { StaticFolder, startSandbox } from '../../sandbox/server'
 import { imitateBackButton } from './browser-back'
 import { SandboxControl, type TraderWish } from './sandbox'
 
 export { expect } from 'vitest'
 
 const browser = chromium.connect(inject('browser'))
+
+/** Opened once, for all journeys: a file is packed at its first request, and that takes its time. */
+export const builtApp = new StaticFolder(inject('appFolder'))
 
 interface SignIn extends TraderWish {
   language?: string
@@ -137,7 +140,7 @@ async function onPhone(sandbox: SandboxControl, task: { name: string; result?: {
 export const journey = base.extend<Fixtures>({
   // biome-ignore lint/correctness/noEmptyPattern: the runner reads from the braces what a fixture needs.
   sandbox: async ({}, use) => {
-    const server = await startSandbox({ port: 0, staticFolder: inject('appFolder'), print: () => {} })
+    const server = await startSandbox({ port: 0, app: builtApp, print: () => {} })
     await use(new SandboxControl(`http://localhost:${server.port}`))
     await server.close()
   },
