@@ -43,6 +43,8 @@ export class App {
       hasTouch: true,
       locale: 'en-IN',
       timezoneId: 'Asia/Kolkata',
+      // Nothing travels far here: packing would only take time.
+      extraHTTPHeaders: { 'accept-encoding': 'identity' },
     })
     context.setDefaultTimeout(20_000)
     await context.addInitScript(imitateBackButton)
