@@ -22,7 +22,15 @@ export default defineConfig({
     target: 'es2022',
     assetsInlineLimit: 0,
     rolldownOptions: {
-      output: { minify: { mangle: { keepNames }, compress: { keepNames } } },
+      output: {
+        minify: { mangle: { keepNames }, compress: { keepNames } },
+        codeSplitting: {
+          groups: [
+            { name: 'start', tags: ['$initial'], priority: 1 },
+            { name: 'shared', minShareCount: 2 },
+          ],
+        },
+      },
       // What a link opens is fetched by then, unless the home screen has brought it already.
       checks: { ineffectiveDynamicImport: false },
     },

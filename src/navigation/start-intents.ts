@@ -1,3 +1,4 @@
+import { LanguageScreen } from '../features/login/language-screen'
 import { fetchScreen, type ScreenLoader } from './lazy-screen'
 import { loadStartingStep } from './onboarding-intents'
 import { openScreen } from './open-screen'
@@ -8,7 +9,8 @@ const firstScreens = {
   onboarding: loadStartingStep,
   login: () => import('../features/login/login-screen').then(({ LoginScreen }) => LoginScreen),
   intro: () => import('../features/login/intro-screen').then(({ IntroScreen }) => IntroScreen),
-  language: () => import('../features/login/language-screen').then(({ LanguageScreen }) => LanguageScreen),
+  /** Whoever starts for the first time has nothing on his phone yet, and waits for every file. */
+  language: async () => LanguageScreen,
 }
 
 export type FirstScreen = keyof typeof firstScreens

@@ -1,10 +1,9 @@
 import { signal } from '@preact/signals'
 import { after } from '../core/after'
 import english from './en.json'
-import { extraTexts } from './extra-texts'
 import { getLanguageTag, isLanguageCode, type LanguageCode, type LocaleName, languageCodes } from './languages'
 
-export type TextKey = keyof typeof english | keyof typeof extraTexts | 'no_internet'
+export type TextKey = keyof typeof english | 'no_internet'
 export type Texts = Readonly<Record<string, string>>
 /** Locale name, as in `hi_IN`, to its texts. */
 export type Translations = Readonly<Record<string, Texts>>
@@ -67,13 +66,6 @@ function lookUpEqual(locale: LocaleName, key: string): string | undefined {
   return twin && lookUp(locale, twin)
 }
 
-function extra(code: LanguageCode, key: string): string | undefined {
-  if (key === 'no_internet') return getStringIn(code, 'noInternetMessage')
-  if (!Object.hasOwn(extraTexts, key)) return undefined
-  const texts: Partial<Record<LanguageCode, string>> = extraTexts[key as keyof typeof extraTexts]
-  return texts[code] ?? texts.en
-}
-
 /** A text in a language that need not be the current one; the key itself when nobody has a text for it. */
 export function getStringIn(code: LanguageCode, key: string): string {
   return (
@@ -82,8 +74,7 @@ export function getStringIn(code: LanguageCode, key: string): string {
     lookUpEqual(`${code}_IN`, key) ??
     lookUp('en_IN', key) ??
     lookUp('en', key) ??
-    extra(code, key) ??
-    key
+    (key === 'no_internet' ? getStringIn(code, 'noInternetMessage') : key)
   )
 }
 
