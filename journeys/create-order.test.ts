@@ -1,4 +1,4 @@
-import { type App, expect, front, journey, pickFile } from './support/app'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import { tapAgain } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
@@ -152,7 +152,7 @@ journey(
     await front(app, 'etAmount').fill('500')
     await front(app, 'date').fill('2024-03-05')
     await front(app, 'select_commodity').tap()
-    await app.page.getByText('Onion').last().tap()
+    await frontPage(app).getByText('Onion').tap()
     await front(app, 'btnContinue').tap()
     await front(app, 'etAmount').waitFor()
     await front(app, 'btnContinue').tap()

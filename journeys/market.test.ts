@@ -43,7 +43,7 @@ journey('a buyer looks at an offer, calls about it, and finds it again', async (
 journey('a supplier orders on what a buyer has posted', async ({ app, sandbox }) => {
   const { user_id } = await openMarket(app, 'la')
   const wanted = front(app, card)
-    .filter({ has: app.page.getByTestId(/^btn_add_order /) })
+    .filter({ has: app.page.getByTestId(/^btn_add_order /), hasNot: app.page.getByTestId('tv_req_qty') })
     .first()
   const commodity = (await wanted.getByTestId('tv_commodity').textContent())!
   await wanted.getByTestId(/^btn_add_order /).tap()

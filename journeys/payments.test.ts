@@ -83,6 +83,7 @@ journey('a payment that does not come closes itself alone, and its buyer can be 
   const rows = app.page.getByTestId(row)
   await rows.first().tap()
   await front(app, 'back').waitFor()
+  await expect.poll(() => sandbox.requests({ operation: 'getPaymentConfig' })).toHaveLength(1)
   await app.back()
   await rows.last().tap()
   await front(app, 'btnCallCounterParty').waitFor()

@@ -33,6 +33,10 @@ async function findWorker(app: App) {
   }
 }
 
+/** The phone hears what is sent to its trader. */
+const untilHeard = ({ sandbox }: App, userId: string) =>
+  expect.poll(async () => Object.values(await sandbox.call<object>('GET', 'topics')).flat()).toContain(userId)
+
 const payment = {
   notification: { title: 'Payment received', body: '₹ 5,000 from Asha' },
   data: { notificationId: '1234567801', id: 'n1', screenName: 'referral_details' },
@@ -44,7 +48,7 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   const { user_id: userId } = await app.signIn('ca')
   await app.open()
   const worker = await findWorker(app)
-  await expect.poll(async () => Object.values(await sandbox.call<object>('GET', 'topics')).flat()).toContain(userId)
+  await untilHeard(app, userId)
   await sandbox.call('POST', 'push', { topic: userId, message: payment })
   await expect.poll(worker.titles).toEqual(['Payment received'])
   await worker.deliver(userId, payment)
@@ -71,7 +75,7 @@ journey('a notification opens the closed app, and goes with its trader', async (
   await app.context.grantPermissions(['notifications'])
   const { user_id: userId } = await app.signIn('la')
   await app.open()
-  await front(app, 'tab_home').waitFor()
+  await untilHeard(app, userId)
   const worker = await findWorker(app)
   await app.page.goto('about:blank')
   await worker.deliver(userId, payment)

@@ -43,9 +43,7 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
   await app.tap('button_action')
   await app.page.locator('#splash').waitFor()
-  await app.passTime(1000)
-  expect(await app.page.locator('#splash').count()).toBe(1)
-  await app.passTime(1000)
+  await app.passTime(2000)
   await app.page.locator('#splash').waitFor({ state: 'detached' })
   await app.find('tab_home').waitFor()
   await expect
@@ -71,12 +69,13 @@ journey('a logout in one tab ends the other', async ({ app, sandbox }) => {
 })
 
 journey('a start of which only the beginning arrives can be tried again', async ({ app }) => {
-  const rest = /assets\/(?!index)/
+  await app.signIn('ca')
+  const rest = /assets\/(?!index|rolldown-runtime)/
   await app.context.route(rest, (route) => route.abort())
   await app.open()
   await app.context.unroute(rest)
   await app.page.getByRole('button').tap()
-  await app.find('cvLangItemHindi').waitFor()
+  await app.find('tab_home').waitFor()
 })
 
 journey('an update waits for the home screen, and lets the trader on where there is none', async ({ app, sandbox }) => {

@@ -26,10 +26,11 @@ interface SignedIn {
   preferences: Record<string, string>
 }
 
-let lastMobile = 9_100_000_000
-
 /** The back end of one journey: sets the scene and looks behind it. */
 export class SandboxControl {
+  /** The n-th trader of a journey is always the same. */
+  private lastMobile = 9_300_000_000
+
   constructor(readonly origin: string) {}
 
   /** Any call below /sandbox. */
@@ -44,8 +45,8 @@ export class SandboxControl {
   }
 
   async addTrader(role: 'ca' | 'la', wish: TraderWish = {}) {
-    lastMobile += 1
-    const mobile = wish.mobile ?? String(lastMobile)
+    this.lastMobile += 1
+    const mobile = wish.mobile ?? String(this.lastMobile)
     return { mobile, ...(await this.call<SignedIn>('POST', 'traders', { registered: true, ...wish, mobile, role })) }
   }
 
