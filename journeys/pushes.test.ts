@@ -78,9 +78,13 @@ journey('a notification opens the closed app, and goes with its trader', async (
   await untilHeard(app, userId)
   const worker = await findWorker(app)
   await app.page.goto('about:blank')
-  await worker.deliver(userId, payment)
-  await worker.deliver('la', rates)
-  await expect.poll(worker.titles).toHaveLength(2)
+  // What comes while the browser wakes the worker may get lost on the way to it.
+  const deliver = async () => {
+    await worker.deliver(userId, payment)
+    await worker.deliver('la', rates)
+    return worker.titles()
+  }
+  await expect.poll(deliver).toHaveLength(2)
   const address = await worker.tap('Payment received')
   await app.open(address.slice(1))
   await frontPage(app).getByText('Refer and Earn').waitFor()
