@@ -39,6 +39,7 @@ export const DetailsSummary = ({ draft, isExpanded, onToggle, onChange }: Detail
       <Pressable
         id="details_dropdown"
         onTap={onToggle}
+        isExpanded={isExpanded}
         class="flex w-full items-center justify-between gap-4 p-4 text-left"
       >
         <span class="flex min-w-0 flex-col gap-1">

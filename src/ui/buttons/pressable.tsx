@@ -14,6 +14,8 @@ interface Props {
   isBinding?: boolean | undefined
   /** For one of several that can be chosen: whether it is. */
   isSelected?: boolean | undefined
+  /** For one that shows and hides something below it: whether that is there. */
+  isExpanded?: boolean | undefined
   /** The handle by which a test finds it. */
   id?: string | undefined
   /** What a screen reader says where the content holds no text. */
@@ -81,7 +83,7 @@ export class Pressable extends Component<Props> {
   }
 
   private surfaceWhen(isEnabled: boolean) {
-    const { children, isSelected, id, label, class: look = '' } = this.props
+    const { children, isSelected, isExpanded, id, label, class: look = '' } = this.props
     return (
       <button
         ref={this.surface}
@@ -90,6 +92,7 @@ export class Pressable extends Component<Props> {
         disabled={!isEnabled}
         aria-label={label}
         aria-pressed={isSelected}
+        aria-expanded={isExpanded}
         data-testid={id}
         onClick={this.tap}
       >

@@ -64,9 +64,7 @@ interface PanelProps {
 
 const Panel = ({ background, action, children }: PanelProps) => (
   <Tappable action={action} class="relative block w-full rounded-xl bg-green-dark p-6 text-left text-white">
-    {isAddress(background) && (
-      <img src={background} alt="" class="absolute inset-0 size-full rounded-xl object-fill" loading="lazy" />
-    )}
+    {isAddress(background) && <img src={background} alt="" class="absolute inset-0 size-full rounded-xl object-fill" />}
     <span class="relative block">{children}</span>
   </Tappable>
 )
