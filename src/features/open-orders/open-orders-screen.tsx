@@ -10,7 +10,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { holdBack } from '../../core/back-hold'
 import { showToast } from '../../core/messages'
 import { pickLoaderIntent } from '../../navigation/party-intents'
-import { makePaymentIntent, type OpenOrdersProps } from '../../navigation/payment-intents'
+import type { OpenOrdersProps } from '../../navigation/payment-intents'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
@@ -20,7 +20,7 @@ import { NothingFound } from '../../ui/lists/notice-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { withLoader } from '../../ui/overlays/loader'
-import { payForNewOrder } from '../../ui/overlays/start-payment'
+import { payForNewOrder, payForOrder } from '../../ui/overlays/start-payment'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { EmptyPayments } from '../../ui/pictures/empty-payments'
@@ -99,17 +99,17 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
     return this.payForNewOrder('unsettled_order_list')
   }
 
-  private readonly payForOrder = async (order: Order) => {
+  private readonly pay = async (order: Order) => {
     if (getCounterPartyUser(order)?.isManagedClient) return openManagedClientCallSheet()
     openOrderSelectEvent(order.orderId, this.controller.shown.peek().counterparty !== undefined)
     const { source } = this.props
-    if (await makePaymentIntent({ source, order, sourcePage: 'unsettled_order_list' })) this.context?.close(true)
+    if (await payForOrder({ source, order, sourcePage: 'unsettled_order_list' })) this.context?.close(true)
   }
 
   private readonly drawRow = (order: Order) => {
     const { counterparty, orders } = this.controller.shown.peek()
     return (
-      <Pressable class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.payForOrder(order)}>
+      <Pressable class="mb-2 block w-full" id={`order_${order.orderNumber}`} onTap={() => this.pay(order)}>
         <OrderCard order={order} index={orders.rows.peek().indexOf(order)} showsCounterparty={!counterparty} />
       </Pressable>
     )

@@ -60,6 +60,12 @@ export class OrderDetailsController {
     void this.order.reload()
   }
 
+  /** What is learned of the order on a page above, as when a payment begins. Returns the way to stop. */
+  readonly followNews = () =>
+    orderNews.listen(({ orderId, order }) => {
+      if (order && orderId === this.opener.orderId) this.order.value.value = order
+    })
+
   private async load(): Promise<Outcome<Order>> {
     const outcome = await lookUpOrder(this.opener.orderId)
     if (outcome.status === 'done') {

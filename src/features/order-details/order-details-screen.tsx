@@ -7,7 +7,6 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { addPhotoPickerIntent, type OrderDetailsProps } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
-import { makePaymentIntent } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellFailure } from '../../texts/failure-reason'
@@ -19,6 +18,7 @@ import { ShareButton } from '../../ui/cards/share-button'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { withLoader } from '../../ui/overlays/loader'
+import { payForOrder } from '../../ui/overlays/start-payment'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { RecordPhotos } from '../../ui/photos/record-photos'
@@ -41,8 +41,8 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { gone, paymentWanted } = this.controller
-    this.untilGone(gone.listen(this.leave), paymentWanted.listen(this.payAtOnce))
+    const { gone, paymentWanted, followNews } = this.controller
+    this.untilGone(gone.listen(this.leave), paymentWanted.listen(this.payAtOnce), followNews())
   }
 
   override onScreenReady() {
@@ -69,7 +69,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
       return openManagedClientCallSheet()
     }
     addNewPaymentEvent('order_details', 'confirm_payment_amount', 'order_detail')
-    if (await makePaymentIntent({ source: 'order_detail', order, sourcePage: 'order_details' }))
+    if (await payForOrder({ source: 'order_detail', order, sourcePage: 'order_details' }))
       await this.controller.order.reload()
   }
 

@@ -8,7 +8,6 @@ import { isOnline } from '../../core/connection'
 import { toAmount } from '../../core/money'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { createOrderIntent, orderDetailsIntent } from '../../navigation/order-intents'
-import { makePaymentIntent } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { RoundButton, TextButton } from '../../ui/buttons/button'
@@ -18,6 +17,7 @@ import { OrderCard } from '../../ui/cards/order-card'
 import { EmptyView } from '../../ui/lists/empty-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { payForOrder } from '../../ui/overlays/start-payment'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { EmptyOrders } from '../../ui/pictures/empty-orders'
@@ -78,7 +78,7 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
 
   private readonly pay = async (order: Order) => {
     addNewPaymentEvent('order_list', 'confirm_payment_amount', 'order_list')
-    if (await makePaymentIntent({ source: 'order_list', order, sourcePage: 'order_list' }))
+    if (await payForOrder({ source: 'order_list', order, sourcePage: 'order_list' }))
       await this.controller.orders.renew()
   }
 

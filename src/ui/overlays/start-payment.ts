@@ -1,13 +1,20 @@
+import { lookUpOrder } from '../../backend/orders/order-news'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
+import { after } from '../../core/after'
 import { holdBack } from '../../core/back-hold'
+import { showToast } from '../../core/messages'
+import { toAmount } from '../../core/money'
 import {
+  type MakePaymentProps,
+  makePaymentIntent,
   type NewOrderPaymentProps,
   type OpenOrdersProps,
   payForNewOrderIntent,
   selectOrderForPayment,
 } from '../../navigation/payment-intents'
 import { tellFailure } from '../../texts/failure-reason'
+import { getString } from '../../texts/localization'
 import { withLoader } from './loader'
 
 /** With what a new payment starts. Where that doesn't come, the trader reads why. */
@@ -16,6 +23,22 @@ async function fetchOrderConfig() {
   if (outcome.status === 'done') return outcome.value
   tellFailure(outcome, 'checkAndTryInternetConnectivity')
   return undefined
+}
+
+/** Who has to wait longer goes on with what he has read. */
+const untilKnown = 5000
+
+/**
+ * Lets the trader pay for an order as it stands now: the other side may have recorded a payment since he was shown it.
+ * True once he has paid.
+ */
+export async function payForOrder({ order, ...opener }: MakePaymentProps) {
+  const outcome = await withLoader(holdBack(Promise.race([lookUpOrder(order.orderId), after(untilKnown)])))
+  if (outcome?.status === 'ended') return undefined
+  if (outcome?.status === 'refused') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
+  const current = outcome?.status === 'done' ? outcome.value : order
+  if (toAmount(current.balanceAmount)?.gt(0)) return makePaymentIntent({ ...opener, order: current })
+  return showToast(getString('103_MP_CA_no_pending_payment'))
 }
 
 /** Lets the trader describe the order for which he pays; true once he has. */
