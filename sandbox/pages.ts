@@ -67,7 +67,7 @@ const terms = {
   hi: {
     title: 'नियम और शर्तें',
     sections: [
-      ['कौन इस्तेमाल कर सकता है', 'भारत के व्यापारी, कमीशन एजेंट और किसान जो कम से कम 18 साल के हैं।'],
+      ['कौन इस्तेमाल कर सकता है', 'भारत के व्यापारी, आढ़ती और किसान जो कम से कम 18 साल के हैं।'],
       ['आपके रिकॉर्ड', 'आप जो दर्ज करते हैं उसकी ज़िम्मेदारी आपकी है। दूसरा व्यापारी गलत ऑर्डर ठुकरा सकता है।'],
       ['इनाम', 'बुलाए गए व्यापारी के पहले ऑर्डर के बाद इनाम मिलता है।'],
     ],
@@ -85,16 +85,26 @@ const store = {
   hi: {
     title: 'व्यापारियों के लिए ज़ोर्वी',
     sections: [
-      ['भाव, ऑर्डर और पेमेंट', 'मंडी का ऐप: कमीशन एजेंट, लोडर और किसानों के लिए।'],
+      ['भाव, ऑर्डर और पेमेंट', 'मंडी का ऐप: आढ़ती, सप्लायर और किसानों के लिए।'],
       ['इंस्टॉल करें', 'ब्राउज़र में ज़ोर्वी खोलें और मेन्यू में "होम स्क्रीन पर जोड़ें" चुनें।'],
     ],
   },
 } satisfies Record<string, PageText>
 
-const shown = (texts: { en: PageText; hi: PageText }) => (c: Context<Environment>) => {
-  const language = c.req.query('lang') === 'hi' ? 'hi' : 'en'
-  const { title, sections } = texts[language]
-  return c.html(html`<!doctype html>
+/** The app shows this page without a title bar of its own: the way back is the page's. */
+const header = (title: string, wayBack: string) => html`<header>
+    <button type="button" aria-label="${wayBack}" onclick="parent.postMessage('appActivityBack', '*')">
+      <svg width="24" height="24" fill="none" stroke="#fff" stroke-width="2"><path d="M20 12H4m7-7-7 7 7 7" /></svg>
+    </button>
+    <h1>${title}</h1>
+  </header>`
+
+const shown =
+  (texts: { en: PageText; hi: PageText }, hasHeader = false) =>
+  (c: Context<Environment>) => {
+    const language = c.req.query('lang') === 'hi' ? 'hi' : 'en'
+    const { title, sections } = texts[language]
+    return c.html(html`<!doctype html>
 <html lang="${language}">
   <meta charset="utf-8">
   <meta name="viewport" content="width=device-width">
@@ -104,16 +114,19 @@ const shown = (texts: { en: PageText; hi: PageText }) => (c: Context<Environment
     h1 { font-size: 1.5rem; color: #198548 }
     h2 { margin: 1.5rem 0 0; font-size: 1rem }
     p { margin: .25rem 0; color: #52575c }
+    header { display: flex; gap: 1rem; align-items: center; margin: -1rem -1rem 1rem; padding: 1rem; background: #219653 }
+    header h1 { margin: 0; font-size: 1.25rem; font-weight: 400; color: #fff }
+    button { display: flex; border: 0; padding: 0; background: none }
   </style>
-  <h1>${title}</h1>
+  ${hasHeader ? header(title, language === 'hi' ? 'वापस' : 'Back') : html`<h1>${title}</h1>`}
   ${sections.map(([heading, text]) => html`<h2>${heading}</h2><p>${text}</p>`)}
 </html>`)
-}
+  }
 
 /** The operator's web pages, and the pictures that the services' answers name. */
 export const pages = new Hono<Environment>()
 
-pages.get('/faq', shown(faq))
+pages.get('/faq', shown(faq, true))
 pages.get('/privacy', shown(privacy))
 pages.get('/terms', shown(terms))
 pages.get('/store', shown(store))

@@ -79,7 +79,7 @@ export const AddPartyButton = ({ controller }: Pick<ListProps, 'controller'>) =>
 )
 
 /** Why there is nobody to show. */
-export const getEmptyMessage = ({ picker, role }: CounterpartyListController) => {
-  if (picker.searchText) return getString('no_results_found')
+export const getEmptyMessage = ({ parties, picker, role }: CounterpartyListController) => {
+  if (parties.state.value === 'empty' && picker.searchText) return getString('no_results_found')
   return getString(role === 'ca' ? 'textEmptyLoader' : 'textEmptyBuyers')
 }

@@ -29,6 +29,8 @@ const rowIdByPosition = (_: LocationModel, index: number) => `cvLocItem_${index}
 const Heading = ({ places }: { places: PlaceSearch }) => {
   const isLoading = places.isLoading.value
   const count = isLoading ? 0 : places.value.value?.length
+  // Without his position nothing is near.
+  if (places.isNearby.value && !isLoading && !count) return null
   return (
     <h2 class="subTitle2_14ptMedium flex items-center gap-2 px-4 py-3 text-ink-soft">
       {places.isNearby.value
