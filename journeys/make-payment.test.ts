@@ -176,3 +176,29 @@ journey('a supplier records what he has got; its receipt follows when it can', a
   ])
   expect(recorded[0]!.body).toMatchObject({ temp_id: recorded[0]!.headers['idempotency-key'] })
 })
+
+journey(
+  'what the other side has recorded since a buyer was shown his order is no longer due',
+  async ({ app, sandbox }) => {
+    await signIn(app)
+    await app.open()
+    await app.tap('tab_orders')
+    const pay = front(app, /^pay_/).first()
+    const orders = await pay.waitFor().then(() => front(app, /^pay_/).count())
+    const settle = (due: string) =>
+      sandbox.rule({ service: 'APP', path: '/order/details/*', reply: { data: { unsettled_amount: due } } })
+
+    const forget = await settle('700')
+    await pay.tap()
+    await front(app, 'etPayableAmount').waitFor()
+    expect(await front(app, 'etPayableAmount').inputValue()).toBe('700')
+    await app.back()
+
+    await forget()
+    await settle('0')
+    await app.passTime(1500)
+    await pay.tap()
+    await sees(app, 'No Pending Payment')
+    await expect.poll(() => front(app, /^pay_/).count()).toBe(orders - 1)
+  },
+)

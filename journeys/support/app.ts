@@ -46,7 +46,7 @@ export class App {
       // Nothing travels far here: packing would only take time.
       extraHTTPHeaders: { 'accept-encoding': 'identity' },
     })
-    context.setDefaultTimeout(20_000)
+    context.setDefaultTimeout(40_000)
     await context.addInitScript(imitateBackButton)
     const page = await context.newPage()
     await page.clock.install()

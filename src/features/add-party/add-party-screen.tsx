@@ -13,8 +13,8 @@ import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { ChoiceRow, ChosenCommodity, ChosenPlace } from '../../ui/fields/choice-row'
+import { hasOtherLetters, latinWithout } from '../../ui/fields/latin-letters'
 import { TextField } from '../../ui/fields/text-field'
-import { without } from '../../ui/fields/text-formatters'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddPartyForm } from './add-party-form'
@@ -23,8 +23,8 @@ import { PartySubmit } from './party-submit'
 
 const screen = 'add_agent'
 
-const lettersAndDigits = [without(/[^a-zA-Z0-9 ]/g)]
-const letters = [without(/[^a-zA-Z ]/g)]
+const lettersAndDigits = [latinWithout(/[^a-zA-Z0-9 ]/g)]
+const letters = [latinWithout(/[^a-zA-Z ]/g)]
 
 interface Props {
   contact: ContactModel
@@ -88,7 +88,9 @@ export class AddPartyScreen extends BaseScreen<Props> {
           enterKeyHint="next"
           autoCapitalize="words"
           inputFormatters={lettersAndDigits}
-          error={isNameWrong.value ? getString('enter_name') : undefined}
+          error={
+            isNameWrong.value ? getString(hasOtherLetters(name.value) ? 'useEnglishLetters' : 'enter_name') : undefined
+          }
         />
         <TextField
           id="phone_text"

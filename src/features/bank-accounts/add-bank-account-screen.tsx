@@ -9,14 +9,9 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { CreationStrip } from '../../ui/cards/creation-strip'
+import { latinWithout } from '../../ui/fields/latin-letters'
 import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
-import {
-  atMost,
-  digitsOnly,
-  type TextFormatter,
-  without,
-  withoutBlanksAndHyphens,
-} from '../../ui/fields/text-formatters'
+import { atMost, digitsOnly, type TextFormatter, withoutBlanksAndHyphens } from '../../ui/fields/text-formatters'
 import { withLoader } from '../../ui/overlays/loader'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -36,7 +31,7 @@ const ifscFormatters = [withoutBlanksAndHyphens, inCapitals, atMost(ifscLength)]
 /** Adds a bank account whose branch is known. The page closes with the account once it is there. */
 export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
   private readonly controller = new AddAccountController(this.props.userId)
-  private readonly nameFormatters = [without(/[^a-z ]/gi), atMost(this.controller.nameLimits.max)]
+  private readonly nameFormatters = [latinWithout(/[^a-z ]/gi), atMost(this.controller.nameLimits.max)]
   private readonly numberFormatters = [digitsOnly, atMost(this.controller.numberLimits.max)]
 
   override onScreenReady() {

@@ -1,6 +1,7 @@
 import type { KycDocument, KycKey } from '../../backend/kyc/user-kyc-model'
 import { containEmoji, containSpecialChars } from '../../core/text-checks'
 import type { TextKey } from '../../texts/localization'
+import { latinWithout } from '../../ui/fields/latin-letters'
 import { atMost, digitsOnly, type TextFormatter, without } from '../../ui/fields/text-formatters'
 
 export interface KycField {
@@ -43,7 +44,7 @@ export interface KycFormTexts {
   photosRejected: TextKey
 }
 
-const lettersOnly = without(/[^a-z ]/gi)
+const lettersOnly = latinWithout(/[^a-z ]/gi)
 const anyText = () => true
 
 /** The form of each document. */

@@ -1,4 +1,5 @@
 import { computed, signal } from '@preact/signals'
+import { lookUpOrder } from '../../backend/orders/order-news'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import {
   type CreditCheck,
@@ -13,6 +14,7 @@ import { PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
+import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -122,9 +124,16 @@ export class LiveController {
     sendGlobalEvent('app_payments_bank_details_confirm_submit', 'CLICK', { mode, amount })
   }
 
-  private fail(reason: string, message = ''): AttemptEnd {
+  private fail(reason: string): AttemptEnd {
     this.failure.value = reason
-    return { kind: 'failed', message }
+    return { kind: 'failed', message: '' }
+  }
+
+  /** Mostly the order stands differently by now: whoever shows it learns how. */
+  private tellRefusal(outcome: Outcome<unknown>): AttemptEnd {
+    const reason = outcome.status === 'refused' && outcome.message
+    if (outcome.status === 'refused') void lookUpOrder(this.orderId)
+    return this.fail(getString('paymentFail') + (reason ? `: ${reason}` : ''))
   }
 
   private async payOnline({ wait, payAtGateway }: PaymentPage): Promise<AttemptEnd> {
@@ -133,8 +142,7 @@ export class LiveController {
     this.sendSubmitEvent('online')
     const opened = await wait(this.openPayment.run(amount))
     if (!opened || opened.status === 'ended') return open
-    if (opened.status !== 'done')
-      return this.fail(getString('paymentFail'), opened.status === 'refused' ? opened.message : '')
+    if (opened.status !== 'done') return this.tellRefusal(opened)
     const checkout = await payAtGateway(opened.value, { orderId, amount })
     // The page of the checkout was closed from outside, as when the trader is signed out.
     if (!checkout) return open
@@ -163,7 +171,7 @@ export class LiveController {
     if (!outcome || outcome.status === 'ended') return open
     if (outcome.status === 'done') return { kind: 'paid', message: getString('paymentSuccess') }
     if (this.creditCreation.state.peek() !== 'new') return open
-    return this.fail(getString('paymentFail'), outcome.status === 'refused' ? outcome.message : '')
+    return this.tellRefusal(outcome)
   }
 
   /** An equal payment of last week must not be taken for this one, should its answer be lost. */

@@ -1,4 +1,5 @@
 import { computed, effect, signal, untracked } from '@preact/signals'
+import { lookUpOrder } from '../../backend/orders/order-news'
 import { createRecordCreation, type RecordWish } from '../../backend/payments/payment-creation'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { Submit } from '../../core/submit'
@@ -54,9 +55,12 @@ export class RecordController {
   readonly displayDate = computed(() => this.date.value && convertDate(this.date.value, ddMMMyyyy))
 
   /** Records the payment, or does what is missing of it. */
-  readonly record = new Submit(() => {
+  readonly record = new Submit(async () => {
     this.hasBeenSent = true
-    return this.creation.run(this.wish.peek())
+    const outcome = await this.creation.run(this.wish.peek())
+    // Mostly the order stands differently by now: whoever shows it learns how.
+    if (outcome.status === 'refused') void lookUpOrder(this.payment.order.orderId)
+    return outcome
   }).run
 
   /** The receipts of a payment that was never sent belong to nothing. */
