@@ -7,7 +7,7 @@ import { bannerWebViewIntent, inAppWebViewIntent, openCustomBrowser, openVideoVi
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchURL } from '../../platform/launchers'
 import { startTruckBooking } from '../../ui/overlays/start-truck-booking'
-import { tapBanner } from './banner-taps'
+import { leadsOn, tapBanner } from './banner-taps'
 
 vi.mock('../../navigation/linked-screens')
 vi.mock('../../navigation/market-intents')
@@ -33,8 +33,10 @@ const openers: Opener[] = [
   goToDSFeedModule,
 ]
 
+const read = (banner: object) => readBannerModel({ title: { default_lang: 'Offer' }, ...banner })
+
 const tap = (banner: object) => {
-  const sent = readBannerModel({ title: { default_lang: 'Offer' }, ...banner })
+  const sent = read(banner)
   tapBanner(sent, { index: 0, total: 3, commodityIds: ['2', '7'] })
 }
 
@@ -54,7 +56,9 @@ test.each<[type: number, opener: Opener | undefined, first?: unknown]>([
   [10, goToDSFeedModule, '2,7'],
   [11, undefined],
 ])('a banner of type %i opens what it promises, and its tap is told', async (type, opener, first) => {
-  tap({ type, link, screen_name: 'orders' })
+  const banner = { type, link, screen_name: 'orders' }
+  expect(leadsOn(read(banner))).toBe(opener !== undefined)
+  tap(banner)
   await vi.waitFor(() =>
     expect(openers.filter((one) => vi.mocked(one).mock.calls.length > 0)).toEqual(opener ? [opener] : []),
   )

@@ -43,6 +43,9 @@ const places = (commodityIds: readonly string[]): Partial<Record<BannerTypeEnum,
   DS_FEED: () => goToDSFeedModule(commodityIds.join()),
 })
 
+/** Some are only there to be read. */
+export const leadsOn = ({ type, link }: BannerModel) => type in places([]) || (type in pages && link !== '')
+
 interface Place {
   index: number
   /** How many banners there are. */

@@ -3,6 +3,7 @@ import { getDisplayName } from '../../backend/records/localized-string'
 import { getString } from '../../texts/localization'
 import { type Banner, BannerPage } from '../../ui/cards/banner-page'
 import { Carousel } from '../../ui/cards/carousel'
+import { leadsOn } from './banner-taps'
 
 interface Props {
   banners: readonly BannerModel[]
@@ -27,7 +28,7 @@ export const BannersCarousel = ({ banners, onTap }: Props) =>
           key={banner.id}
           id="rate_banner"
           banner={inOwnLanguage(banner)}
-          onTap={() => onTap(banner, index)}
+          onTap={leadsOn(banner) ? () => onTap(banner, index) : undefined}
         />
       ))}
     />
