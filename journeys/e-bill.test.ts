@@ -1,8 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
 
-/** A bill has many pages, and a busy machine is slow to show them. */
-const patience = { timeout: 120_000 }
-
 const orders = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
 /** The same button takes a second tap only after a while. */
@@ -50,59 +47,51 @@ async function writeBill(app: App) {
   await front(app, 'btnConfirm').waitFor()
 }
 
-journey(
-  'a buyer writes a bill, corrects it, and finds it again with the order that came of it',
-  patience,
-  async ({ app }) => {
-    await writeBill(app)
-    await app.page.locator('canvas').waitFor()
-    await app.back()
-    await tap(app, 'edit_lots')
-    await tap(app, 'edit_1')
-    await fill(app, { total_weight: '20' })
-    await tap(app, 'done')
-    await front(app, 'edit_1').waitFor()
-    await tap(app, 'done')
-    await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,452')
-    await tap(app, 'confirm')
-    await tap(app, 'btnConfirm')
-    await app.page.getByText('We have created an order').waitFor()
-    // How he likes the app is asked over the finished bill, which is there again afterwards.
-    await front(app, 'btnCloseFeedback').waitFor()
-    await app.back()
-    const [order] = await orders(app)
-    expect(order!.body).toMatchObject({ total_amount: '9452', ezorvi_type: 'Commission' })
+journey('a buyer writes a bill, corrects it, and finds it again with the order that came of it', async ({ app }) => {
+  await writeBill(app)
+  await app.page.locator('canvas').waitFor()
+  await app.back()
+  await tap(app, 'edit_lots')
+  await tap(app, 'edit_1')
+  await fill(app, { total_weight: '20' })
+  await tap(app, 'done')
+  await front(app, 'edit_1').waitFor()
+  await tap(app, 'done')
+  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,452')
+  await tap(app, 'confirm')
+  await tap(app, 'btnConfirm')
+  await app.page.getByText('We have created an order').waitFor()
+  // How he likes the app is asked over the finished bill, which is there again afterwards.
+  await front(app, 'btnCloseFeedback').waitFor()
+  await app.back()
+  const [order] = await orders(app)
+  expect(order!.body).toMatchObject({ total_amount: '9452', ezorvi_type: 'Commission' })
 
-    await tap(app, 'view_order')
-    await front(app, 'view_ezorvi').waitFor()
-    await app.back()
-    await front(app, 'ezorvi_create').waitFor()
-  },
-)
+  await tap(app, 'view_order')
+  await front(app, 'view_ezorvi').waitFor()
+  await app.back()
+  await front(app, 'ezorvi_create').waitFor()
+})
 
-journey(
-  'whatever is tapped while the order travels, and though its answer is lost, there is one',
-  patience,
-  async ({ app }) => {
-    await writeBill(app)
-    const letGo = await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, lost: true })
-    await tap(app, 'btnConfirm')
-    await expect.poll(() => orders(app)).toHaveLength(1)
-    for (let press = 0; press < 3; press++) await app.back()
-    await app.context.setOffline(true)
-    await letGo()
-    await app.page.getByText('The order may have been saved').waitFor()
+journey('whatever is tapped while the order travels, and though its answer is lost, there is one', async ({ app }) => {
+  await writeBill(app)
+  const letGo = await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, lost: true })
+  await tap(app, 'btnConfirm')
+  await expect.poll(() => orders(app)).toHaveLength(1)
+  for (let press = 0; press < 3; press++) await app.back()
+  await app.context.setOffline(true)
+  await letGo()
+  await app.page.getByText('The order may have been saved').waitFor()
 
-    // Back would let him change the bill, and make a second order of it.
-    await app.back()
-    await app.context.setOffline(false)
-    await front(app, 'try_again').tap()
-    await app.page.getByText('We have created an order').waitFor()
-    const sent = await orders(app)
-    expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
-    expect(new Set(sent.map(({ body }) => (body as { ezorvi_link: string }).ezorvi_link)).size).toBe(1)
-  },
-)
+  // Back would let him change the bill, and make a second order of it.
+  await app.back()
+  await app.context.setOffline(false)
+  await front(app, 'try_again').tap()
+  await app.page.getByText('We have created an order').waitFor()
+  const sent = await orders(app)
+  expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+  expect(new Set(sent.map(({ body }) => (body as { ezorvi_link: string }).ezorvi_link)).size).toBe(1)
+})
 
 journey('a supplier writes a bill although nothing is set up for it', async ({ app, sandbox }) => {
   await sandbox.rule({ service: 'APP', path: '/v2/account/ezorvi/config', reply: { data: null } })
