@@ -1,11 +1,12 @@
 import { Hono } from 'hono'
-import { parseJsonMap } from '../src/core/json-readers'
+import { type JsonMap, parseJsonMap } from '../src/core/json-readers'
 import { addressOf, type ServiceName } from './addresses'
 import { deviceAsking, type Environment, hasToken, type SandboxContext, traderAsking } from './environment'
 import { runDocument } from './graph'
 import { devicesSignedIn } from './push'
-import { type Ask, refused, type SandboxService } from './service'
+import { type Ask, languageOf, refused, type SandboxService } from './service'
 import { services } from './services'
+import { answerIn } from './services/hindi-messages'
 import { gatewayKey } from './settings'
 
 const unauthorized = (c: SandboxContext) => c.json(refused('Please sign in again', 401), 401)
@@ -29,17 +30,21 @@ backEnd.use('/services/*', async (c, next) => {
   return trader || !hasToken(c) ? next() : unauthorized(c)
 })
 
+async function answer<Who>(c: SandboxContext, who: Who, work: (ask: Ask<Who>) => JsonMap | Promise<JsonMap>) {
+  const ask = await askOf(c, who)
+  return c.json(answerIn(languageOf(ask), await work(ask)))
+}
+
 function addRoutes({ open = {}, signedIn = {} }: SandboxService) {
   const add = (route: string, handle: (c: SandboxContext) => Promise<Response>) => {
     const [method, service, path] = route.split(' ') as [string, ServiceName, string]
     backEnd.on(method, `${addressOf(service)}${path}`, handle)
   }
-  for (const [route, work] of Object.entries(open))
-    add(route, async (c) => c.json(await work(await askOf(c, traderAsking(c)))))
+  for (const [route, work] of Object.entries(open)) add(route, (c) => answer(c, traderAsking(c), work))
   for (const [route, work] of Object.entries(signedIn))
     add(route, async (c) => {
       const trader = traderAsking(c)
-      return trader ? c.json(await work(await askOf(c, trader))) : unauthorized(c)
+      return trader ? answer(c, trader, work) : unauthorized(c)
     })
 }
 

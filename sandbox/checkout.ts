@@ -1,8 +1,8 @@
 /*
  * The payment gateway, under /services/gateway, and its own page for the app's frame, /pages/checkout.
  *
- * POST checkout         {key, amount, order_id, …}: the options. {"outcome": ""}; a rule may answer with "pay", "fail",
- *                       "cancel" or "wallet", and the page ends at once in that way instead of waiting for a tap
+ * POST checkout         {key, amount, order_id, …}: the options. {"outcome": "", "texts"}; a rule may answer with "pay",
+ *                       "fail", "cancel" or "wallet", and the page ends at once in that way instead of waiting for a tap
  * POST checkout/pay     {order_id}: takes the money, once. {"payment_id", "signature"}
  * POST checkout/wallet  {order_id}: a wallet pays, and a few seconds later the gateway itself tells the back end
  */
@@ -13,6 +13,7 @@ import { html, raw } from 'hono/html'
 import { HTTPException } from 'hono/http-exception'
 import { getMapCheckedString, parseJsonMap } from '../src/core/json-readers'
 import type { Environment, SandboxContext } from './environment'
+import type { Language } from './service'
 import { kept, type World } from './world/world'
 
 /** By it the gateway knows the operator. */
@@ -24,18 +25,40 @@ interface GatewayOrder {
   openedAt: number
   /** Nothing until money was taken. */
   paymentId?: string
+  /** The payer's. */
+  language: Language
   tellBackEnd: () => void
 }
 
 export const gatewayOrders = kept(() => new Map<string, GatewayOrder>())
 
+/** What the page says: on its buttons, and of a payment that fails. */
+const texts = {
+  en: {
+    pay: 'Pay',
+    wallet: 'Pay with a wallet',
+    fail: 'Let the bank decline it',
+    cancel: 'Cancel',
+    declined: 'The bank has declined the payment',
+    late: 'The time for this payment is over',
+  },
+  hi: {
+    pay: 'पेमेंट करें',
+    wallet: 'वॉलेट से पेमेंट करें',
+    fail: 'बैंक से मना करवाएँ',
+    cancel: 'रद्द करें',
+    declined: 'बैंक ने पेमेंट से मना कर दिया',
+    late: 'इस पेमेंट का समय खत्म हो गया',
+  },
+} satisfies Record<Language, object>
+
 const timeToPay = 200_000
 const walletPause = 5000
 
 /** The back end opens a payment. A wallet's money is told to it by the gateway, any other by the app. */
-export function openGatewayOrder(world: World, paise: string, tellBackEnd: () => void): string {
+export function openGatewayOrder(world: World, order: Pick<GatewayOrder, 'paise' | 'language' | 'tellBackEnd'>) {
   const id = `order_${randomUUID().slice(0, 8)}`
-  gatewayOrders(world).set(id, { id, paise, openedAt: Date.now(), tellBackEnd })
+  gatewayOrders(world).set(id, { ...order, id, openedAt: Date.now() })
   return id
 }
 
@@ -59,7 +82,7 @@ async function orderAsked(c: SandboxContext) {
 
 function takeMoney(order: GatewayOrder) {
   const isLate = order.openedAt + timeToPay < Date.now()
-  if (isLate && !order.paymentId) throw new HTTPException(400, { message: 'The time for this payment is over' })
+  if (isLate && !order.paymentId) throw new HTTPException(400, { message: texts[order.language].late })
   order.paymentId ??= `pay_${randomUUID().slice(0, 8)}`
   return { payment_id: order.paymentId, signature: sign(order.id, order.paymentId) }
 }
@@ -71,7 +94,7 @@ gateway.post('/checkout', async (c) => {
   const isMeant = getMapCheckedString(options, 'key') === merchantKey
   if (!isMeant || getMapCheckedString(options, 'amount') !== order.paise)
     throw new HTTPException(400, { message: 'This payment was opened otherwise' })
-  return c.json({ outcome: '' })
+  return c.json({ outcome: '', texts: texts[order.language] })
 })
 
 gateway.post('/checkout/pay', async (c) => c.json(takeMoney((await orderAsked(c)).order)))
@@ -86,10 +109,11 @@ gateway.post('/checkout/wallet', async (c) => {
 
 /** What runs in the page. It speaks with the app that shows it, and with the gateway. */
 const script = `
+  const buttons = document.querySelectorAll('button')
   const tell = (message) => parent.postMessage(message, '*')
   const end = (event, more) => tell({ event, ...more })
   const fail = (description) => end('payment.error', { reason: JSON.stringify({ error: { description } }) })
-  let options, isPaying = false
+  let options, isPaying = false, texts = ${JSON.stringify(texts.en)}
 
   async function ask(path) {
     const reply = await fetch('/services/gateway/' + path, { method: 'POST', body: JSON.stringify(options) })
@@ -107,7 +131,7 @@ const script = `
 
   const ways = {
     pay,
-    fail: () => fail('The bank has declined the payment'),
+    fail: () => fail(texts.declined),
     cancel: () => end('payment.error', { reason: 'Payment Cancelled' }),
     wallet: () => ask('checkout/wallet').then(() => end('payment.external_wallet'), () => {}),
   }
@@ -120,13 +144,15 @@ const script = `
     options = data.options
     document.querySelector('h1').textContent = '₹' + (options.amount / 100).toLocaleString('en-IN')
     document.querySelector('p').textContent = [options.description, options.prefill.name].filter(Boolean).join(' · ')
-    setTimeout(() => isPaying || fail('The time for this payment is over'), options.timeout * 1000)
-    const { isDone, outcome, ui_message: message } = await ask('checkout').catch(() => ({ isDone: true }))
-    if (!isDone) return fail(message)
+    setTimeout(() => isPaying || fail(texts.late), options.timeout * 1000)
+    const answer = await ask('checkout').catch(() => ({ isDone: true }))
+    if (!answer.isDone) return fail(answer.ui_message)
+    texts = answer.texts ?? texts
+    for (const button of buttons) button.textContent = texts[button.dataset.testid]
     document.querySelector('main').hidden = false
-    take(outcome)
+    take(answer.outcome)
   })
-  for (const button of document.querySelectorAll('button')) button.onclick = () => take(button.dataset.testid)
+  for (const button of buttons) button.onclick = () => take(button.dataset.testid)
   tell({ event: 'checkout.ready' })
 `
 
@@ -148,10 +174,10 @@ checkoutPage.get('/', (c) =>
   <h1>…</h1>
   <p></p>
   <main hidden>
-    <button data-testid="pay">Pay</button>
-    <button data-testid="wallet">Pay with a wallet</button>
-    <button data-testid="fail">Let the bank decline it</button>
-    <button data-testid="cancel">Cancel</button>
+    <button data-testid="pay"></button>
+    <button data-testid="wallet"></button>
+    <button data-testid="fail"></button>
+    <button data-testid="cancel"></button>
   </main>
   <script>${raw(script)}</script>
 </html>`),

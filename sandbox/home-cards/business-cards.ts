@@ -126,7 +126,7 @@ export const credit: Card = ({ world, trader, say }) => {
       ...(used > 0 && {
         cash_back_text: {
           ...picture('coins', 40, 40, 'image1'),
-          title: say('Money back on orders that you pay with credit', 'क्रेडिट से चुकाए ऑर्डर पर कैशबैक'),
+          title: say('Cashback when you pay your credit back', 'क्रेडिट चुकाने पर कैशबैक'),
         },
         button: { action: leadTo('credit_history') },
       }),

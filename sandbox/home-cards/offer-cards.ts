@@ -102,7 +102,7 @@ export const mainWork: Card = ({ isManagedClient, isFarmer, say }) => {
   if (isFarmer)
     return invitation({
       image: 'harvest',
-      title: say('Sell your harvest', 'अपनी फ़सल बेचें'),
+      title: say('Sell your harvest', 'अपनी फसल बेचें'),
       text: say('Tell buyers what you have, and for how much.', 'खरीदारों को बताएँ क्या है और कितने में।'),
       label: say('Post it now', 'अभी पोस्ट करें'),
       route: 'ds_requirement',

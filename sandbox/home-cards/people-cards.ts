@@ -58,7 +58,7 @@ export const voices: Card = ({ say }) => {
     [
       say('Abdul Rahman', 'अब्दुल रहमान'),
       say('Azadpur', 'आज़ादपुर'),
-      say('Commission agent', 'कमीशन एजेंट'),
+      say('Commission agent', 'आढ़ती'),
       '4.8',
       'face-buyer',
       say('In the evening I know what I owe, without opening a book.', 'शाम को पता होता है कितना देना है, बही खोले बिना।'),

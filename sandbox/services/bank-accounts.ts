@@ -2,14 +2,11 @@ import { setTimeout as pause } from 'node:timers/promises'
 import { getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'
 import { branchWithCode, ifscCodes, logoOf } from '../world/branches'
-import { kept, type Role, type Trader, type World } from '../world/world'
+import { kept, type PaidAccount, type Role, type Trader, type World } from '../world/world'
 
-interface BankAccount {
+interface BankAccount extends PaidAccount {
   id: string
   ownerId: string
-  holderName: string
-  number: string
-  ifscCode: string
   isPrimary: boolean
   creatorRole: Role
 }
@@ -54,7 +51,7 @@ function ownerOf({ world, trader, params }: Ask): Trader {
 export const findOwnAccount = (world: World, trader: Trader, accountId: string) =>
   accountsOf(world, trader).find(({ id }) => id === accountId)
 
-const accountsOf = (world: World, { id }: Trader) => accounts(world).filter(({ ownerId }) => ownerId === id)
+export const accountsOf = (world: World, { id }: Trader) => accounts(world).filter(({ ownerId }) => ownerId === id)
 
 function add(ask: Ask) {
   const { world, trader, body } = ask

@@ -1,42 +1,49 @@
 import { getMapCheckedInt } from '../../src/core/json-readers'
-import { done, forbidden, type SandboxService } from '../service'
-import { isPayback, type Payment } from '../world/world'
+import { done, forbidden, type Language, languageOf, type SandboxService } from '../service'
+import { isPayback, type Payment, type Trader, type World } from '../world/world'
 
-/** What a buyer gets back of a payment, at most so many rupees. */
-const highest = 100
+/** What a buyer gets back of a payment, at most so many rupees: the app promises it where he pays. */
+const highest = 5000
 
-/** By the way in which he has paid. */
-const types: Record<Payment['type'], Record<'en' | 'hi', string>> = {
-  live: { en: 'Online payment', hi: 'ऑनलाइन पेमेंट' },
-  zorvi_credit: { en: 'Zorvi Credit', hi: 'ज़ोर्वी क्रेडिट' },
-  record: { en: 'Bank payment', hi: 'बैंक से पेमेंट' },
+const types = {
+  online: { en: 'Online payment', hi: 'ऑनलाइन पेमेंट' },
+  payback: { en: 'Credit paid back', hi: 'क्रेडिट चुकाया' },
+  bank: { en: 'Bank payment', hi: 'बैंक से पेमेंट' },
+} satisfies Record<string, Record<Language, string>>
+
+/** Nothing comes back of what he pays in cash, or by credit. */
+function typeOf(payment: Payment) {
+  if (payment.type === 'live') return isPayback(payment) ? types.payback : types.online
+  return payment.type === 'record' && payment.mode === 'bank' ? types.bank : undefined
 }
 
-const cashBackItem = (payment: Payment, language: 'en' | 'hi') => ({
+const amountOf = ({ amount }: Payment) => Math.min(Math.ceil(amount / 1000), highest)
+
+const cashBackItem = (payment: Payment, language: Language) => ({
   cashback_id: Number(payment.id),
-  cashback_type: types[payment.type][language],
+  cashback_type: typeOf(payment)?.[language],
   cashback_date: `${payment.date} 10:00:00`,
-  cb_amount: Math.min(Math.ceil(payment.amount / 1000), highest),
+  cb_amount: amountOf(payment),
   linked_payment_id: Number(payment.displayId.replace(/\D/g, '')),
   linked_payment_hash_id: payment.id,
   is_offline: payment.type === 'record',
 })
 
-const bringsCashBack = (payment: Payment) =>
-  payment.state === 'successful' && !isPayback(payment) && (payment.type !== 'record' || payment.mode === 'bank')
+const cashBacksOf = (world: World, { id }: Trader) =>
+  world.payments.filter((payment) => payment.caId === id && payment.state === 'successful' && typeOf(payment))
 
 export const cashBacks: SandboxService = {
   signedIn: {
-    'GET APP /v2/account/:id/cashback': ({ world, trader, params, query }) => {
+    'GET APP /v2/account/:id/cashback': (ask) => {
+      const { world, trader, params, query } = ask
       if (params.id !== trader.id) throw forbidden()
-      const own = world.payments.filter(({ caId }) => caId === trader.id).filter(bringsCashBack)
       const limit = getMapCheckedInt(query, 'limit') || 20
       const start = (Math.max(getMapCheckedInt(query, 'index'), 1) - 1) * limit
       return done(
-        own
+        cashBacksOf(world, trader)
           .sort((one, other) => other.createdAt - one.createdAt)
           .slice(start, start + limit)
-          .map((payment) => cashBackItem(payment, query.lang === 'hi' ? 'hi' : 'en')),
+          .map((payment) => cashBackItem(payment, languageOf(ask))),
       )
     },
   },

@@ -8,8 +8,10 @@ import { ratingActionsOf } from './feedback'
 import { withChanges } from './trader-documents'
 
 const supportChat = `https://wa.me/${helpNumber}`
-const paymentTerms =
-  '<p>The money reaches the supplier’s bank within <b>two working days</b>. <a href="/pages/terms/">Terms</a></p>'
+const paymentTerms: Record<Language, string> = {
+  en: '<p>The money reaches the supplier’s bank within <b>two working days</b>. <a href="/pages/terms/">Terms</a></p>',
+  hi: '<p>पैसा <b>दो कामकाजी दिन</b> में सप्लायर के बैंक में पहुँचता है। <a href="/pages/terms/?lang=hi">शर्तें</a></p>',
+}
 const menuEntry = { is_visible: true, is_new: false }
 /** They stand in the corners behind the cards of the home tab. */
 const leaves = (side: 'left' | 'right') => `/pages/pictures/home/leaves-${side}.svg`
@@ -66,7 +68,7 @@ const configurationDocument = (world: World, trader: Trader, language: Language)
     dashboard_background_bl_url: leaves('left'),
     dashboard_background_br_url: leaves('right'),
     app_shortcuts: ['mandi_rates', 'market', 'add_order', 'add_payment'],
-    payment_terms: hasCreditLine(world, trader) ? paymentTerms : '',
+    payment_terms: hasCreditLine(world, trader) ? paymentTerms[language] : '',
     is_ds_feed_voice_search: true,
     is_counter_party_voice_search: true,
     is_party_picker_voice_search: true,

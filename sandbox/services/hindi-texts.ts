@@ -53,6 +53,7 @@ export const hindiTexts: Readonly<Record<string, string>> = {
   '103_MP_CA_by_buyer': 'खरीदार ने जोड़ा',
 
   history: 'हिस्ट्री',
+  earningEveryday: 'रोज़ कमा रहे हैं',
   build: 'बिल्ड %s1',
   role_change_message: 'आप अपना रोल नहीं बदल सकते, क्योंकि आपके पास ज़ोर्वी क्रेडिट लिमिट है या आप ग्लोबल CA हैं।',
   contact_role_change_query: 'रोल बदलने के बारे में हमारी कस्टमर केयर से पूछें',

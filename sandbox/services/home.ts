@@ -3,7 +3,6 @@ import type { Reader } from '../home-cards/card-parts'
 import * as offers from '../home-cards/offer-cards'
 import * as people from '../home-cards/people-cards'
 import { done, type SandboxService } from '../service'
-import { hasCreditLine } from '../world/credit-lines'
 import type { Trader, World } from '../world/world'
 import { referralReward, referrals } from './referrals'
 import { profileDocument, withChanges } from './trader-documents'
@@ -57,13 +56,14 @@ function cardsFor(reader: Reader) {
 
 function homeDocument(world: World, trader: Trader, language: string | undefined) {
   const profile = profileDocument(world, trader)
+  const say = (en: string, hi: string) => (language === 'hi' ? hi : en)
   return withChanges(trader, 'home', {
     cards: cardsFor({
       world,
       trader,
       isFarmer: profile.is_farmer === true,
       isManagedClient: profile.is_mq === true,
-      say: (en, hi) => (language === 'hi' ? hi : en),
+      say,
     }),
     cashback_config: {
       cb_text: '',
@@ -71,16 +71,22 @@ function homeDocument(world: World, trader: Trader, language: string | undefined
       cb_is_eligible_credit_order: false,
       cb_is_eligible_creditlimit: false,
       cb_is_eligible_advance: false,
-      cb_is_eligible_online: hasCreditLine(world, trader),
+      cb_is_eligible_online: trader.role === 'ca',
     },
     refer_count: { total_count: referrals(world).filter(({ referrerId }) => referrerId === trader.id).length },
     refer_code: { referral_code: trader.referralCode },
     refer_config: {
-      refer_image_message: 'Trade with me on Zorvi',
-      refer_message: 'I record my orders and payments with Zorvi and see the rates of every mandi. Join me:',
-      remind_image_message: 'Finish your registration on Zorvi',
-      remind_message: 'Finish your registration on Zorvi, and we both earn a reward:',
-      whatsapp_reminder_header: 'A reminder from Zorvi',
+      refer_image_message: say('Trade with me on Zorvi', 'ज़ोर्वी पर मेरे साथ व्यापार करें'),
+      refer_message: say(
+        'I record my orders and payments with Zorvi and see the rates of every mandi. Join me:',
+        'मैं ज़ोर्वी पर अपने ऑर्डर और पेमेंट दर्ज करता हूँ और हर मंडी के भाव देखता हूँ। आप भी जुड़ें:',
+      ),
+      remind_image_message: say('Finish your registration on Zorvi', 'ज़ोर्वी पर अपना रजिस्ट्रेशन पूरा करें'),
+      remind_message: say(
+        'Finish your registration on Zorvi, and we both earn a reward:',
+        'ज़ोर्वी पर अपना रजिस्ट्रेशन पूरा करें, फिर हम दोनों को इनाम मिलेगा:',
+      ),
+      whatsapp_reminder_header: say('A reminder from Zorvi', 'ज़ोर्वी की ओर से रिमाइंडर'),
       referral_amount: referralReward,
       currency: '₹',
     },

@@ -5,7 +5,14 @@ import { termsOf } from './post-orders'
 import { traderItem } from './trader-documents'
 import { momentOf, truckOfOrder } from './truck-documents'
 
-const paymentsOf = (world: World, { id }: Order) => world.payments.filter(({ orderId }) => orderId === id)
+/**
+ * An order and a counterparty's profile have no word for money that came back, and it counts for nothing there: it is
+ * told among the payments alone.
+ */
+export const isKept = ({ state }: Payment) => state !== 'refunded'
+
+const paymentsOf = (world: World, { id }: Order) =>
+  world.payments.filter((payment) => payment.orderId === id && isKept(payment))
 
 /** Nobody has paid for it yet. Whoever recorded it can cancel it, the other can reject it. */
 export const mayBeTakenBack = (world: World, order: Order) =>
@@ -15,11 +22,10 @@ export const wayBack = ({ role }: Trader, { creatorRole }: Order) => (role === c
 
 const modes: Partial<Record<Payment['mode'], string>> = { cash: 'cash', zorvi: 'zorvi' }
 
-const payouts: Readonly<Record<Payment['state'], string>> = {
+const payouts: Partial<Record<Payment['state'], string>> = {
   successful: 'transaction_successful',
   in_progress: 'transaction_in_progress',
   failed: 'transaction_failed',
-  refunded: 'transaction_failed',
 }
 
 /** A payment as it stands under its order or in a counterparty's profile. */

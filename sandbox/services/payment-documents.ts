@@ -1,8 +1,10 @@
 import { displayDateOrder } from '../../src/core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { receiptAddress } from '../receipts'
+import { branchWithCode } from '../world/branches'
 import { creditOf } from '../world/credit-lines'
 import { isPayback, type Payment, type Trader, type World } from '../world/world'
+import { accountsOf } from './bank-accounts'
 import { paidOrder } from './paid-orders'
 
 type Names = { en: string; hi: string }
@@ -10,7 +12,7 @@ type Names = { en: string; hi: string }
 const nameIn = (names: Names, language: string) => (language === 'hi' ? names.hi : names.en)
 
 const modes: Readonly<Record<Payment['mode'], Names>> = {
-  cash: { en: 'Cash', hi: 'नकद' },
+  cash: { en: 'Cash', hi: 'कैश' },
   bank: { en: 'Bank transfer', hi: 'बैंक ट्रांसफ़र' },
   upi: { en: 'UPI', hi: 'यूपीआई' },
   cheque: { en: 'Cheque', hi: 'चेक' },
@@ -114,12 +116,16 @@ const creditItem = (world: World, buyerId: string) => {
   return { available_balance: left, pending_balance: used }
 }
 
-/** Where the money went: the supplier's account, whose number nobody is told in full. */
-const bankItem = (supplier: Trader) => ({
-  bank_account_holder_name: supplier.name,
-  bank_account_number: `XXXXXXXX${supplier.mobile.slice(-4)}`,
-  bank_name: 'State Bank of India',
-})
+/** Where the money went. The number is told to nobody in full. The demo's payments went to the supplier's first account. */
+function bankItem(world: World, { account }: Payment, supplier: Trader) {
+  const { holderName, number, ifscCode } = account ?? accountsOf(world, supplier)[0] ?? {}
+  if (!number || !ifscCode) return null
+  return {
+    bank_account_holder_name: holderName,
+    bank_account_number: `XXXXXXXX${number.slice(-4)}`,
+    bank_name: branchWithCode(ifscCode)?.bank,
+  }
+}
 
 /** The whole payment, as one of the two sees it. */
 export function paymentDocument(world: World, viewer: Trader, payment: Payment, language: string) {
@@ -136,7 +142,7 @@ export function paymentDocument(world: World, viewer: Trader, payment: Payment, 
     transaction_type: isPayback(payment) ? 'b_in' : 'b_out',
     status: states[payment.state].status,
     recorded_payment_mode: isRecorded ? nameIn(modes[payment.mode], language) : null,
-    bank_details: !isRecorded && supplier ? bankItem(supplier) : null,
+    bank_details: !isRecorded && supplier ? bankItem(world, payment, supplier) : null,
     utr: !isRecorded && payment.state !== 'in_progress' ? `ZRVN${payment.id.padStart(12, '0')}` : null,
     zorvi_credit_detail: isPayback(payment) ? creditItem(world, payment.caId) : null,
     buyer_mobile: world.traderWithId(payment.caId)?.mobile,

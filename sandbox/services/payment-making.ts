@@ -1,10 +1,11 @@
 import { getMapCheckedList, getMapCheckedString } from '../../src/core/json-readers'
 import { toAmount } from '../../src/core/money'
 import { isSigned, merchantKey, openGatewayOrder } from '../checkout'
-import { type Ask, done, refused, type SandboxService } from '../service'
+import { type Ask, done, languageOf, refused, type SandboxService } from '../service'
 import { creditOf, hasCreditLine } from '../world/credit-lines'
 import { dayOf } from '../world/demo'
 import { isPayback, kept, type Order, type Payment, type Trader, type World } from '../world/world'
+import { findOwnAccount } from './bank-accounts'
 import { isOpen } from './open-orders'
 import { orderDocument } from './order-documents'
 import { traderItem } from './trader-documents'
@@ -58,6 +59,13 @@ function appendReceipts({ world, trader, params, body }: Ask) {
   return done({ payment_id: payment.id })
 }
 
+/** Into which of the supplier's accounts the buyer pays. */
+function paidInto({ world }: Ask, order: Order | undefined, accountId: string) {
+  const supplier = world.traderWithId(order?.laId ?? '')
+  const account = supplier && findOwnAccount(world, supplier, accountId)
+  return account && { account }
+}
+
 /** What is opened at the gateway, and not paid so far. */
 interface Opened {
   id: string
@@ -67,13 +75,19 @@ interface Opened {
 }
 const opened = kept(() => new Map<string, Opened>())
 
-function openPayment({ world, trader }: Ask, order: Order | undefined, amount: number) {
+function openPayment(ask: Ask, order: Order | undefined, amount: number) {
+  const { world, trader } = ask
   const id = String(world.nextId())
+  const account = paidInto(ask, order, text(ask, 'bank_account_id'))
   const settle = () => {
     if (!world.payments.some((payment) => payment.id === id))
-      addPayment(world, trader, order, { id, type: 'live', mode: order ? 'bank' : 'zorvi', amount })
+      addPayment(world, trader, order, { id, type: 'live', mode: order ? 'bank' : 'zorvi', amount, ...account })
   }
-  const gatewayOrderId = openGatewayOrder(world, String(amount * 100), settle)
+  const gatewayOrderId = openGatewayOrder(world, {
+    paise: String(amount * 100),
+    language: languageOf(ask),
+    tellBackEnd: settle,
+  })
   opened(world).set(id, { id, traderId: trader.id, gatewayOrderId, settle })
   return done({ payment_id: id, razorpay_order_id: gatewayOrderId, razorpay_key: merchantKey })
 }
@@ -122,7 +136,9 @@ function payByCredit(ask: Ask) {
   const order = findOpenOrder(ask, text(ask, 'order_id'), amount)
   if (typeof order === 'string') return refused(order)
   if (amount > creditOf(ask.world, ask.trader.id).left) return refused('Your Zorvi Credit is not enough')
-  return done({ payment_id: addPayment(ask.world, ask.trader, order, { type: 'zorvi_credit', mode: 'zorvi', amount }) })
+  const account = paidInto(ask, order, text(ask, 'bank_account'))
+  const payment: NewPayment = { type: 'zorvi_credit', mode: 'zorvi', amount, ...account }
+  return done({ payment_id: addPayment(ask.world, ask.trader, order, payment) })
 }
 
 const pageSize = 20

@@ -1,6 +1,6 @@
 import { getMapCheckedInt, getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, done, type SandboxService } from '../service'
-import { paymentItem } from './order-documents'
+import { isKept, paymentItem } from './order-documents'
 import { pageOf } from './orders'
 import { paymentDocument, paymentRow } from './payment-documents'
 
@@ -98,7 +98,7 @@ const types = `
 function withCounterparty({ world, trader, query }: Ask) {
   const found = world
     .paymentsOf(trader)
-    .filter(({ caId, laId }) => query.cp_id === caId || query.cp_id === laId)
+    .filter((payment) => isKept(payment) && (query.cp_id === payment.caId || query.cp_id === payment.laId))
     .sort((one, other) => other.date.localeCompare(one.date) || other.createdAt - one.createdAt)
   if (query.sort_type === 'ascending') found.reverse()
   return done({ count: found.length, results: pageOf(found, Number(query.page), 10).map(paymentItem) })

@@ -115,6 +115,8 @@ const headlines = {
   hi: [`हर नए व्यापारी को जोड़ने पर ₹${referralReward} कमाएँ`, 'इनाम तक तीन कदम'],
 } as const
 
+const terms = { en: 'Each trader can be invited once', hi: 'हर व्यापारी को एक ही बार बुलाया जा सकता है' }
+
 const schemeIn = (language: Language) => ({
   headline: headlines[language][0],
   steps_summary: headlines[language][1],
@@ -123,17 +125,25 @@ const schemeIn = (language: Language) => ({
     image: `/pages/pictures/referral/${step.picture}.svg`,
     position: index + 1,
   })),
-  terms: [{ position: 1, name: 'Each trader can be invited once' }],
+  terms: [{ position: 1, name: terms[language] }],
   terms_web_url: '/pages/terms/',
 })
 
 /** Who earns well with invitations. The last entry stands for two. */
-const earners = [
-  { name: 'Mahesh Jadhav', role: 'Onion supplier, Lasalgaon', earned: 4200, currency: '₹', image_url: '' },
-  { name: 'Baldev Singh', role: 'Commission agent, Azadpur', earned: 3600, currency: '₹', image_url: '' },
-  { name: 'Rekha Iyer', role: 'Commission agent, Koyambedu', earned: 2900, currency: '₹', image_url: '' },
-  { name: 'Anil and Vijay More', role: '', earned: 0, currency: '₹', image: '', secondary_image: '' },
-]
+const earners = {
+  en: [
+    { name: 'Mahesh Jadhav', role: 'Onion supplier, Lasalgaon', earned: 4200, currency: '₹', image_url: '' },
+    { name: 'Baldev Singh', role: 'Commission agent, Azadpur', earned: 3600, currency: '₹', image_url: '' },
+    { name: 'Rekha Iyer', role: 'Commission agent, Koyambedu', earned: 2900, currency: '₹', image_url: '' },
+    { name: 'Anil and Vijay More', role: '', earned: 0, currency: '₹', image: '', secondary_image: '' },
+  ],
+  hi: [
+    { name: 'महेश जाधव', role: 'प्याज़ सप्लायर, लासलगाँव', earned: 4200, currency: '₹', image_url: '' },
+    { name: 'बलदेव सिंह', role: 'आढ़ती, आज़ादपुर', earned: 3600, currency: '₹', image_url: '' },
+    { name: 'रेखा अय्यर', role: 'आढ़ती, कोयम्बेडु', earned: 2900, currency: '₹', image_url: '' },
+    { name: 'अनिल और विजय मोरे', role: '', earned: 0, currency: '₹', image: '', secondary_image: '' },
+  ],
+}
 
 export const referralCodes: SandboxService = {
   signedIn: {
@@ -141,6 +151,6 @@ export const referralCodes: SandboxService = {
       referralDone({ valid: referrerWith(ask, ask.params.code!) !== undefined }),
     'POST APP /refer/create': createReferral,
     'GET APP /refer/scheme': (ask) => referralDone(schemeIn(languageOf(ask))),
-    'GET APP /refer/list': () => referralDone(earners),
+    'GET APP /refer/list': (ask) => referralDone(earners[languageOf(ask)]),
   },
 }

@@ -50,7 +50,7 @@ function demoBooking(world: World, trader: Trader, n: number): TruckBooking {
   const status = statuses[n % statuses.length]!
   const createdAt = Date.now() - (n * 5 + 1) * dayLength
   const home = trader.placeId || placeNamed('Indore').id
-  const away = places.filter(hasTrucks)[(n * 7) % 40]!.id
+  const away = places.filter((place) => hasTrucks(place) && place.id !== home)[(n * 7) % 40]!.id
   const id = world.nextId()
   return {
     id,

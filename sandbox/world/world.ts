@@ -61,6 +61,12 @@ export interface Order {
   truckStatus?: 'pending' | 'approved' | 'rejected' | 'cancelled'
 }
 
+export interface PaidAccount {
+  holderName: string
+  number: string
+  ifscCode: string
+}
+
 export interface Payment {
   id: string
   displayId: string
@@ -75,6 +81,8 @@ export interface Payment {
   type: 'record' | 'live' | 'zorvi_credit'
   mode: 'cash' | 'bank' | 'upi' | 'cheque' | 'zorvi'
   state: 'successful' | 'in_progress' | 'failed' | 'refunded'
+  /** The bank account into which a buyer has paid, as it was then. */
+  account?: PaidAccount
   /** Photos that the trader has added. */
   receipts: string[]
 }
