@@ -137,12 +137,29 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
   const wish = { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true }
   wishes.set('onions', wish)
   const see = (ids: string[]) => wishes.see(ids, String, (text) => text === 'onions')
-  see(['3', '4'])
-  expect(wishes.get('onions')).toEqual(wish)
-  wishes.leave()
   see(['3'])
   expect(wishes.get('onions')).toEqual(wish)
   see(['3', '4'])
+  expect(wishes.get('onions')).toBeUndefined()
+})
+
+it('learns from a list that a flow covers only once that is over', () => {
+  const wishes = new WishBook('order')
+  const flows = [{}, {}]
+  const send = () => wishes.set('onions', { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true })
+  const see = (ids: string[]) => wishes.see(ids, String, (text) => text === 'onions')
+  for (const flow of flows) wishes.enter(flow)
+  see(['3', '4'])
+  send()
+  wishes.leave(flows[0]!)
+  see(['3'])
+  wishes.leave(flows[1]!)
+  expect(wishes.get('onions')).toBeDefined()
+
+  wishes.enter(flows[0]!)
+  see(['3', '4'])
+  expect(wishes.get('onions')).toBeDefined()
+  wishes.leave(flows[0]!)
   expect(wishes.get('onions')).toBeUndefined()
 })
 

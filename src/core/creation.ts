@@ -40,7 +40,8 @@ const patience = 10_000
 /**
  * Creates something that must exist once, over a connection that loses answers. A wish is what the trader means, without
  * the addresses of its files: it goes out under one key until he has been told how it ended, also after a restart and in
- * a flow begun anew. One attempt at a time: let a `Submit` call it.
+ * a flow begun anew. One attempt at a time: let a `Submit` call it. Where lists tell what exists, the flow says when it
+ * is over.
  */
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
@@ -53,7 +54,9 @@ export class Creation<Wish, Created> {
   constructor(
     private readonly steps: Steps<Wish, Created>,
     private readonly wishes: WishBook,
-  ) {}
+  ) {
+    wishes.enter(this)
+  }
 
   /** Also says so of what an earlier flow has sent, if nobody could tell so far what became of it. */
   readonly getNotice = (wish: Wish): CreationNotice | undefined => {
@@ -67,7 +70,6 @@ export class Creation<Wish, Created> {
   /** Asks which equal things exist while he still reads what he is about to create. Done once that is known. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = JSON.stringify(wish)
-    this.wishes.take(text)
     if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(text)) return done(undefined)
     const found = await this.look(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
@@ -129,7 +131,7 @@ export class Creation<Wish, Created> {
   }
 
   /** The trader has left the flow. What may exist is told by his lists from now on. */
-  readonly leave = () => this.wishes.leave()
+  readonly leave = () => this.wishes.leave(this)
 
   private async create(wish: Wish, text: string): Promise<Outcome<Created>> {
     const sentBefore = this.wishes.get(text)

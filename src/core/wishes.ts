@@ -38,8 +38,10 @@ const records = new LastingRecords('openWishes')
  * again and wishes the same is still meant by the old key.
  */
 export class WishBook {
-  /** Those of a flow that is open: what becomes of them is told there. */
-  private readonly live = new Set<string>()
+  /** The open flows in which something is wished for. They cover his lists, and tell themselves what becomes of it. */
+  private readonly flows = new Set<object>()
+  /** What his lists have got meanwhile. He sees it when he is back. */
+  private covered: (() => void)[] = []
 
   constructor(private readonly kind: string) {}
 
@@ -48,7 +50,8 @@ export class WishBook {
   readonly get = (text: string): OpenWish | undefined => this.all()[text]
 
   readonly set = (text: string, wish: OpenWish) => {
-    this.take(text)
+    // What came earlier can't show it.
+    this.covered = []
     this.write({ ...this.all(), [text]: wish })
   }
 
@@ -57,11 +60,16 @@ export class WishBook {
     if (gone) this.write(others)
   }
 
-  /** A flow is about to send it. */
-  readonly take = (text: string) => void this.live.add(text)
+  readonly enter = (flow: object) => void this.flows.add(flow)
 
   /** The flow is over, whatever became of its wishes. */
-  readonly leave = () => this.live.clear()
+  readonly leave = (flow: object) => {
+    this.flows.delete(flow)
+    if (this.flows.size > 0) return
+    const { covered } = this
+    this.covered = []
+    for (const see of covered) see()
+  }
 
   /**
    * Something exists, and the trader has been shown it as what it is. So it is none of the others that are still open,
@@ -74,8 +82,8 @@ export class WishBook {
 
   /** His own list shows him what he may have created: the next that looks the same is a new wish. */
   readonly see = <Row>(rows: readonly Row[], idOf: (row: Row) => string, fits: (text: string, row: Row) => boolean) => {
+    if (this.flows.size > 0) return void this.covered.push(() => this.see(rows, idOf, fits))
     for (const [text, wish] of Object.entries(this.all())) {
-      if (this.live.has(text)) continue
       const seen = rows.filter((row) => fits(text, row)).map(idOf)
       const isNew = (id: string) => !wish.known?.includes(id)
       const created = wish.known && seen.find(isNew)

@@ -1,4 +1,3 @@
-import { LanguageScreen } from '../features/login/language-screen'
 import { fetchScreen, type ScreenLoader } from './lazy-screen'
 import { loadStartingStep } from './onboarding-intents'
 import { openScreen } from './open-screen'
@@ -9,8 +8,7 @@ const firstScreens = {
   onboarding: loadStartingStep,
   login: () => import('../features/login/login-screen').then(({ LoginScreen }) => LoginScreen),
   intro: () => import('../features/login/intro-screen').then(({ IntroScreen }) => IntroScreen),
-  /** Whoever starts for the first time has nothing on his phone yet, and waits for every file. */
-  language: async () => LanguageScreen,
+  language: () => import('../features/login/language-screen').then(({ LanguageScreen }) => LanguageScreen),
 }
 
 export type FirstScreen = keyof typeof firstScreens

@@ -92,6 +92,7 @@ it.each([
     const flow = openFlow()
     let taps = 0
     for (let isDone = false; !isDone; taps++) isDone = (await flow.tap())?.status === 'done'
+    flow.creation.leave()
     await sandbox.call('DELETE', 'rules')
     expect(taps, backEnd).toBeLessThanOrEqual(attempts)
     expect((await orderList()).map(({ images }) => images.map(({ url }) => url))).toEqual([photos])
@@ -115,6 +116,9 @@ async function trade(backEnd: BackEnd, seed: number) {
   const log: string[] = []
   for (let recorded = 0; recorded < loads; ) {
     const flow = openFlow()
+    // What comes while the flow covers his list he sees when he is back.
+    const isCovered = !roll(4)
+    if (isCovered) tellSeenOrders(await finish(orderList()))
     if (roll(2)) await finish(flow.creation.prepare(order))
     for (let taps = 1 + roll(3); taps > 0; taps--) {
       await (log.length < 30 ? spoil() : sandbox.call('DELETE', 'rules'))
@@ -132,7 +136,7 @@ async function trade(backEnd: BackEnd, seed: number) {
       expect((await finish(orderList())).length, `told that it failed: ${log}`).toBe(recorded)
     }
     flow.creation.leave()
-    if (roll(3)) continue
+    if (!isCovered && roll(3)) continue
     const list = await finish(orderList())
     tellSeenOrders(list)
     recorded = list.length

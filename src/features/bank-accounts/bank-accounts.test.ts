@@ -37,7 +37,10 @@ beforeEach(async () => {
   await switchLanguage('en')
   await begin('knows keys')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  return () => vi.useRealTimers()
+  return () => {
+    for (const form of forms.splice(0)) form.leave()
+    vi.useRealTimers()
+  }
 })
 
 async function accountsOf(ownerId?: string, numbers: string[] = []) {
@@ -56,8 +59,11 @@ async function accountsOf(ownerId?: string, numbers: string[] = []) {
 const numbersOf = ({ accounts }: BankAccountsController) =>
   accounts.value.value?.map(({ bankAccountNumber, isPrimary }) => `${bankAccountNumber}${isPrimary ? ' primary' : ''}`)
 
+const forms: AddAccountController[] = []
+
 function fillIn(ownerId?: string, texts: Partial<Record<FieldName, string>> = {}) {
   const form = new AddAccountController(ownerId)
+  forms.push(form)
   const all = { holderName: 'Ravi Patil', accountNumber: '30114250123', repeatedNumber: '30114250123', ...texts }
   for (const [name, text] of Object.entries(all)) form.fields[name as FieldName].value = text
   form.ifscCode.value = ifscCode

@@ -44,7 +44,8 @@ export class NewDemandSupplyScreen extends BaseScreen {
 
   override componentWillUnmount() {
     super.componentWillUnmount()
-    this.form.value.peek()?.leave()
+    // It may still be on its way.
+    this.form.value.subscribe((form) => form?.leave())
   }
 
   private readonly choosePlace = async () => {
