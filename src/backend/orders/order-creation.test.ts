@@ -129,6 +129,7 @@ async function trade(backEnd: BackEnd, seed: number) {
       vi.advanceTimersByTime(roll(2) ? 0 : 8000)
       if (outcome?.status === 'done' || notice === 'created') {
         recorded += 1
+        expect((await finish(orderList())).length, `told that it is there: ${log}`).toBe(recorded)
         break
       }
       if (notice !== 'failed') continue
