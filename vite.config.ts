@@ -25,6 +25,7 @@ export default defineConfig({
       output: {
         minify: { mangle: { keepNames }, compress: { keepNames } },
         codeSplitting: {
+          // Few files travel quicker than many: the start brings what it needs, and the first screen what others share.
           groups: [
             { name: 'start', tags: ['$initial'], priority: 1 },
             { name: 'shared', minShareCount: 2 },

@@ -80,6 +80,7 @@ export const AddPartyButton = ({ controller }: Pick<ListProps, 'controller'>) =>
 
 /** Why there is nobody to show. */
 export const getEmptyMessage = ({ parties, picker, role }: CounterpartyListController) => {
+  // The text of the search is no signal: the state says when it has brought something else.
   if (parties.state.value === 'empty' && picker.searchText) return getString('no_results_found')
   return getString(role === 'ca' ? 'textEmptyLoader' : 'textEmptyBuyers')
 }

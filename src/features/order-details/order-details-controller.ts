@@ -1,6 +1,6 @@
 import { batch, computed, signal } from '@preact/signals'
 import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
-import type { Order } from '../../backend/orders/order'
+import { isBalancePending, type Order } from '../../backend/orders/order'
 import { OrderImageAppender } from '../../backend/orders/order-detail-repository'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { withdrawOrder } from '../../backend/orders/order-withdrawal'
@@ -8,7 +8,6 @@ import { tellSeenPayments } from '../../backend/payments/payment-creation'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
-import { toAmount } from '../../core/money'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
@@ -20,8 +19,6 @@ const debtOf = ({ ca, orderId, isMQOrder }: Order): Debt => ({
   orderId,
   isManagedClient: isMQOrder,
 })
-
-export const isBalancePending = ({ balanceAmount }: Order) => toAmount(balanceAmount)?.gt(0) === true
 
 /** What a managed client has sold is paid for once it is approved, and only by its buyer. */
 const canBePaid = (order: Order) =>

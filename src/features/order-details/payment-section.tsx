@@ -1,12 +1,12 @@
 import { Component, createRef } from 'preact'
-import type { Order } from '../../backend/orders/order'
+import { isBalancePending, type Order } from '../../backend/orders/order'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ReminderButton } from '../../ui/buttons/reminder-button'
-import { isBalancePending, type OrderDetailsController } from './order-details-controller'
+import type { OrderDetailsController } from './order-details-controller'
 
 interface Props {
   order: Order

@@ -1,11 +1,10 @@
 import { ArrowDownWideNarrow, ArrowUpNarrowWide, ClipboardList } from 'lucide-preact'
-import type { Order } from '../../backend/orders/order'
+import { isBalancePending, type Order } from '../../backend/orders/order'
 import { getCounterPartyUser, getOrderMonth } from '../../backend/orders/order-sides'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
-import { toAmount } from '../../core/money'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { createOrderIntent, orderDetailsIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -29,7 +28,7 @@ const canBePaid = (order: Order) =>
   getUserRoleEnum() === 'ca' &&
   !AppPreferences.isManagedClient &&
   getCounterPartyUser(order)?.isManagedClient === false &&
-  toAmount(order.balanceAmount)?.gt(0) === true
+  isBalancePending(order)
 
 /** The tab with all orders of a trader, month by month. */
 export class OrdersTab extends BaseScreen<HomeTabProps> {

@@ -1,10 +1,10 @@
+import { isBalancePending } from '../../backend/orders/order'
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
 import { after } from '../../core/after'
 import { holdBack } from '../../core/back-hold'
 import { showToast } from '../../core/messages'
-import { toAmount } from '../../core/money'
 import {
   type MakePaymentProps,
   makePaymentIntent,
@@ -37,7 +37,7 @@ export async function payForOrder({ order, ...opener }: MakePaymentProps) {
   if (outcome?.status === 'ended') return undefined
   if (outcome?.status === 'refused') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
   const current = outcome?.status === 'done' ? outcome.value : order
-  if (toAmount(current.balanceAmount)?.gt(0)) return makePaymentIntent({ ...opener, order: current })
+  if (isBalancePending(current)) return makePaymentIntent({ ...opener, order: current })
   return showToast(getString('103_MP_CA_no_pending_payment'))
 }
 
