@@ -53,7 +53,7 @@ journey(
     // An earlier link, whose screen only a signed-in trader sees.
     await app.store({ DEEP_LINK_OBJECT: '{"screenName":"orders","id":"7"}' })
     await app.open('?screenName=link_login&mob=9000000002&hl=en')
-    expect(await app.find('etMobileNumber').inputValue()).toBe('9000000002')
+    await expect.poll(() => app.find('etMobileNumber').inputValue()).toBe('9000000002')
     await app.passTime(5000)
     expect(await sandbox.requests({ path: '/account/create_otp' })).toEqual([])
     await goOn(app)
