@@ -3,13 +3,10 @@ import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { backHolds } from '../core/back-hold'
 import { isLoginLink, waitingLink } from './deep-link'
 import { openDeepLink } from './linked-screens'
-import { pageStack } from './page-stack'
-import { checkoutPage } from './payment-intents'
+import { isPaying } from './payment-intents'
 
 /** What has just been sent is answered on its own screen first. */
 const moment = 200
-
-const isPaying = () => pageStack.pages.value.some(({ options }) => options.name === checkoutPage)
 
 /**
  * Leads on to what a link, a notification or a shortcut names: once, as soon as the trader's profile is there, and
