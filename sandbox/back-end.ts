@@ -8,6 +8,7 @@ import { type Ask, languageOf, refused, type SandboxService } from './service'
 import { services } from './services'
 import { answerIn } from './services/hindi-messages'
 import { gatewayKey } from './settings'
+import { withPaths } from './whole-addresses'
 
 const unauthorized = (c: SandboxContext) => c.json(refused('Please sign in again', 401), 401)
 
@@ -16,7 +17,7 @@ const askOf = async <Who>(c: SandboxContext, trader: Who): Promise<Ask<Who>> => 
   world: c.var.world,
   params: c.req.param(),
   query: c.req.query(),
-  body: parseJsonMap(await c.req.text()) ?? {},
+  body: parseJsonMap(withPaths(c.var.world, await c.req.text())) ?? {},
   device: deviceAsking(c),
 })
 

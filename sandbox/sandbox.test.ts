@@ -103,6 +103,27 @@ test('changes of a trader are merged into his documents at every depth', async (
   expect(home.profile.kyc_status).toBe('success')
 })
 
+test('answers name whole addresses when asked to, and know them when they come back', async () => {
+  const { ask, newTrader } = openSandbox()
+  const { headers } = await newTrader({ mobile: '9876543210', orders: 1 })
+  const origin = 'https://zorvi.example'
+  const graph = { query: '{ getAllOrders(role: ca) { results { order_id } } }' }
+  const orders = await ask('POST /services/graphql', graph, { ...headers, 'x-api-key': gatewayKey })
+  const id = orders.reply.data.getAllOrders.results[0].order_id
+  const append = (url: string) =>
+    ask(`PUT /services/app/order/append/images/${id}`, { images: [{ image_id: url, url }] }, headers)
+  const read = async () => (await ask(`GET /services/app/order/details/${id}`, undefined, headers)).reply.data
+
+  await ask('PUT /sandbox/address-origin', { origin })
+  await append(`${origin}/services/store/one.png`)
+  expect(await read()).toMatchObject({
+    commodity: { url: expect.stringMatching(`^${origin}/pages/pictures/`) },
+    images: [{ url: `${origin}/services/store/one.png` }],
+  })
+  await ask('PUT /sandbox/address-origin', { origin: '' })
+  expect(await read()).toMatchObject({ images: [{ url: '/services/store/one.png' }] })
+})
+
 test('a rule delays, refuses, changes or holds an answer, as often as it says', async () => {
   const { ask, newTrader } = openSandbox()
   const { headers } = await newTrader({ mobile: '9876543210' })

@@ -11,6 +11,7 @@ import { providers } from './providers'
 import { refused } from './service'
 import { steering } from './steering'
 import { Traffic } from './traffic'
+import { wholeAddresses } from './whole-addresses'
 import { World } from './world/world'
 
 interface Options {
@@ -47,6 +48,7 @@ export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
     c.res.headers.set('access-control-allow-origin', '*')
   })
   sandbox.use('/services/*', compress())
+  sandbox.use('/services/*', wholeAddresses)
   sandbox.use('/services/*', traffic.watch)
   if (!ignoresKeys) sandbox.use('/services/*', onceByKey)
   sandbox.route('/services/providers', providers)

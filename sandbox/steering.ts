@@ -11,6 +11,7 @@ import { isMobile, lastCode } from './services/one-time-codes'
 import { bringTraders } from './services/referrals'
 import { signedInPreferences } from './signed-in-preferences'
 import { readRule } from './traffic'
+import { addressOrigin } from './whole-addresses'
 import { openCreditLine } from './world/credit-lines'
 import { furnish, registeredTrader } from './world/demo'
 import { bookTrucks } from './world/trucks'
@@ -107,6 +108,12 @@ steering.patch('/remote-config', async (c) => {
 /** `{"mobile": "9876543210"}` makes the caller-identity provider usable, on the phone of that number; "" ends it. */
 steering.put('/caller-identity', async (c) => {
   callerIdentity(c.var.world).mobile = getMapCheckedString(await bodyOf(c), 'mobile')
+  return c.json({})
+})
+
+/** `{"origin": "https://zorvi.example"}` stands before every path that an answer names from then on; "" ends it. */
+steering.put('/address-origin', async (c) => {
+  addressOrigin(c.var.world).origin = getMapCheckedString(await bodyOf(c), 'origin')
   return c.json({})
 })
 
