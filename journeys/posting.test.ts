@@ -5,6 +5,7 @@ const card = /^cv_(supply|demand) {2}/
 
 async function openMarket(app: App, role: 'ca' | 'la') {
   const trader = await app.signIn(role)
+  await app.sandbox.call('PATCH', `traders/${trader.mobile}`, { configuration: { rating_actions: ['ORDER_CREATED'] } })
   await app.open()
   await app.tap('tab_market')
   await front(app, card).first().waitFor()
@@ -86,6 +87,8 @@ journey(
     await front(buyer, 'date').fill('2024-03-05')
     await front(buyer, 'btnContinue').tap()
     await front(buyer, 'btnConfirm').tap()
+    await front(buyer, 'btnCloseFeedback').waitFor()
+    await buyer.back()
     await front(buyer, 'tv_total_amount').waitFor()
     expect(await sandbox.requests({ path: '/v2/order/create/new' })).toMatchObject([{ body: { la_id: user_id } }])
   },
@@ -140,6 +143,9 @@ journey('a supplier sells at the rate of the day, which changes twice while he o
   await front(app, 'btn_confirm_order').tap()
   await front(app, 'tv_total_updated_zorvi_amount_value').getByText('₹41,205').waitFor()
   await front(app, 'btn_confirm_order').tap()
+  await app.page.getByText('Order Added').waitFor()
+  await front(app, 'btnCloseFeedback').waitFor()
+  await app.back()
   await frontPage(app).getByText('ORDER PENDING').waitFor()
   const orders = await sandbox.requests({ path: '/v2/order/create/new' })
   expect(new Set(orders.map(({ body }) => JSON.stringify(body))).size).toBe(1)

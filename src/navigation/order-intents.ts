@@ -5,6 +5,7 @@ import type { OrderSource } from '../backend/rest-client/orders'
 import { showToast } from '../core/messages'
 import type { UploadFileModel } from '../core/upload-list'
 import { getString } from '../texts/localization'
+import { showFeedbackDialog } from './feedback-intents'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
@@ -39,6 +40,12 @@ export interface OrderDetailsProps {
 
 export const loadOrderDetails = () =>
   import('../features/order-details/order-details-screen').then(({ OrderDetailsScreen }) => OrderDetailsScreen)
+
+/** Tells the trader that there is an order now, and asks how he likes the app. */
+export function tellOrderCreated() {
+  showToast(getString('OrderAdded'))
+  showFeedbackDialog('ORDER_CREATED', 'orders')
+}
 
 /** Shows an order that has just been created, in place of the topmost page; only says so where nobody knows its id. */
 export function createdOrderIntent(orderId: string, orderNumber: number) {

@@ -2,9 +2,7 @@ import { Component } from 'preact'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
-import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
-import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import {
   type AddPhotoProps,
@@ -12,10 +10,10 @@ import {
   type CreateOrderProps,
   createdOrderIntent,
   loadAddPhotoScreen,
+  tellOrderCreated,
 } from '../../navigation/order-intents'
 import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
 import { loadPartyPicker } from '../../navigation/party-intents'
-import { getString } from '../../texts/localization'
 import { ConfirmOrderDetail } from './confirm-order-detail'
 import { CreateOrderController } from './create-order-controller'
 import { EnterZorviDetails } from './enter-zorvi-details'
@@ -73,11 +71,8 @@ export class CreateOrder extends Component<CreateOrderProps> {
     if (this.props.source === 'dsfeed') {
       pageStack.remove(pageStack.getAbove(this.context!))
       createdOrderIntent(orderId, orderNumber)
-    } else {
-      this.closeFlow()
-      showToast(getString('OrderAdded'))
-    }
-    showFeedbackDialog('ORDER_CREATED', 'orders')
+    } else this.closeFlow()
+    tellOrderCreated()
   }
 
   override render({ userAgentModel }: CreateOrderProps) {

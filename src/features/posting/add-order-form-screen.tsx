@@ -3,7 +3,7 @@ import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { showToast } from '../../core/messages'
 import { getFormattedAmount, getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import type { PostOrderProps } from '../../navigation/market-intents'
-import { createdOrderIntent } from '../../navigation/order-intents'
+import { createdOrderIntent, tellOrderCreated } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { colorStatusBar } from '../../platform/status-bar'
@@ -46,6 +46,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
   private readonly showOrder = ({ orderId, orderNumber }: CreatedOrder) => {
     this.closeConfirmation()
     createdOrderIntent(orderId, orderNumber)
+    tellOrderCreated()
   }
 
   /** The order may exist, and nothing of it can be changed here any more. */
