@@ -26,7 +26,7 @@ interface Props {
 
 /** Takes one lot after another. */
 export class AddLotsScreen extends BaseScreen<Props> {
-  private readonly form = new LotForm(this.props.draft.setup.config)
+  private readonly form = new LotForm(this.props.draft.setup.config, this.props.draft.lots)
   private readonly tour = new LotTour()
 
   override onScreenReady() {

@@ -17,7 +17,7 @@ interface Props {
 
 /** Corrects a lot; it closes with the lot as it is then, and with nothing when he goes back. */
 export class EditLotScreen extends BaseScreen<Props> {
-  private readonly form = new LotForm(this.props.draft.setup.config, this.props.lot)
+  private readonly form = new LotForm(this.props.draft.setup.config, this.props.draft.lots, this.props.lot)
 
   override backPressedForTracking() {
     sendBackEvent('edit lot item')

@@ -1,5 +1,7 @@
+import { signal } from '@preact/signals'
 import { beforeEach, expect, it } from 'vitest'
 import { readEZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import type { LotItem } from '../../backend/e-bill/lot-item'
 import { switchLanguage } from '../../texts/localization'
 import { LotForm } from './lot-form'
 
@@ -12,8 +14,9 @@ const config = readEZorviDynamicDataModel({ quantity_units: units, max_lot_name_
 
 type Texts = [lotName: string, packets: string, weight: string, rate: string]
 
-function fillIn([lotName, packets, weight, rate]: Texts) {
-  const form = new LotForm(config)
+const noLots = signal<readonly LotItem[]>([])
+
+function fillIn([lotName, packets, weight, rate]: Texts, form = new LotForm(config, noLots)) {
   Object.entries({ lotName, packets, weight, rate }).forEach(([name, text]) => {
     form.texts[name as keyof typeof form.texts].value = text
   })
@@ -38,16 +41,30 @@ it.each<[...Texts, faults: Record<string, string>]>([
   expect(Object.fromEntries(shown)).toEqual(faults)
 })
 
-it('begins in quintals at a rate per kilogram, else in the first unit there is', () => {
-  const { weightUnit, priceUnit } = new LotForm(config)
+it('the first lot begins in quintals at a rate per kilogram, else in the first unit there is', () => {
+  const { weightUnit, priceUnit } = new LotForm(config, noLots)
   expect([weightUnit.value.value, priceUnit.value.value]).toEqual(['Quintal', 'Kg'])
   const [tonne] = units
-  expect(new LotForm({ ...config, units: [tonne!] }).priceUnit.value).toEqual(tonne)
+  expect(new LotForm({ ...config, units: [tonne!] }, noLots).priceUnit.value).toEqual(tonne)
+})
+
+it('a further lot is weighed and priced like the one before, not like one that was given up', () => {
+  const lots = signal<readonly LotItem[]>([])
+  const form = fillIn(['', '1', '500', '2500'], new LotForm(config, lots))
+  const [tonne, quintal, kilogram] = units
+  form.weightUnit.value = kilogram!
+  form.priceUnit.value = quintal!
+  lots.value = [form.lot.value]
+  form.clear()
+  expect(fillIn(['', '1', '500', '2500'], form).total.value).toBe(12_500)
+  form.weightUnit.value = tonne!
+  form.clear()
+  expect([form, new LotForm(config, lots)].map(({ weightUnit }) => weightUnit.value)).toEqual([kilogram, kilogram])
 })
 
 it('a lot that is corrected comes with what was entered, and is itself left alone', () => {
   const lot = fillIn(['Red', '3', '12', '250']).lot.value
-  const form = new LotForm(config, lot)
+  const form = new LotForm(config, noLots, lot)
   expect(form.lot.value).toEqual(lot)
   form.texts.weight.value = '13'
   expect([form.total.value, lot.weight]).toEqual([325_000, 12])

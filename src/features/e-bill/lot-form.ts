@@ -1,4 +1,4 @@
-import { batch, computed, signal } from '@preact/signals'
+import { batch, computed, type ReadonlySignal, signal } from '@preact/signals'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { getLotTotal, type LotItem } from '../../backend/e-bill/lot-item'
 import type { UnitModel } from '../../backend/records/dash-board-config-model'
@@ -30,7 +30,7 @@ const makeFields = <Value>(initial: Value) => ({
   rate: signal(initial),
 })
 
-/** In these a lot begins, where the back end knows them. */
+/** In these the first lot begins, where the back end knows them. */
 const usualUnits = { weight: 2, price: 3 }
 
 const findUnit = (units: readonly UnitModel[], wanted: number) => units.find(({ id }) => id === wanted) ?? units[0]!
@@ -44,13 +44,27 @@ export class LotForm {
 
   constructor(
     readonly config: EZorviDynamicDataModel,
+    /** Those on the bill so far. */
+    private readonly lots: ReadonlySignal<readonly LotItem[]>,
     lot?: LotItem,
   ) {
-    this.weightUnit = signal(lot?.weightUnit ?? findUnit(config.units, usualUnits.weight))
-    this.priceUnit = signal(lot?.priceUnit ?? findUnit(config.units, usualUnits.price))
+    const { weightUnit, priceUnit } = lot ?? this.getFirstUnits()
+    this.weightUnit = signal(weightUnit)
+    this.priceUnit = signal(priceUnit)
     if (!lot) return
     for (const name of lotFieldNames) this.texts[name].value = String(lot[name])
     this.texts.rate.value = withDecimal(lot.rate) ?? ''
+  }
+
+  /** A further lot is weighed and priced like the one before. */
+  private getFirstUnits(): Pick<LotItem, 'weightUnit' | 'priceUnit'> {
+    const { units } = this.config
+    return (
+      this.lots.peek().at(-1) ?? {
+        weightUnit: findUnit(units, usualUnits.weight),
+        priceUnit: findUnit(units, usualUnits.price),
+      }
+    )
   }
 
   readonly lot = computed(
@@ -106,7 +120,8 @@ export class LotForm {
         this.texts[name].value = ''
         this.errors[name].value = undefined
       }
-      this.weightUnit.value = findUnit(this.config.units, usualUnits.weight)
-      this.priceUnit.value = findUnit(this.config.units, usualUnits.price)
+      const { weightUnit, priceUnit } = this.getFirstUnits()
+      this.weightUnit.value = weightUnit
+      this.priceUnit.value = priceUnit
     })
 }
