@@ -1,14 +1,15 @@
 import { signal } from '@preact/signals'
 import { render } from 'preact'
-import { expect, it } from 'vitest'
+import { expect, it, vi } from 'vitest'
 import { readEZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
+import { switchLanguage } from '../../texts/localization'
 import { PercentField } from './percent-field'
 
-const config = readEZorviDynamicDataModel({})
+const page = document.createElement('section')
 
 /** Each edit is the whole text as the browser has it, with "|" for the caret. */
-function type(initial: string, edits: string[]) {
-  const page = document.createElement('section')
+function type(initial: string, edits: string[], config = readEZorviDynamicDataModel({})) {
+  render(null, page)
   const controller = signal(initial)
   render(<PercentField controller={controller} config={config} suffixText="%" enterKeyHint="done" />, page)
   const field = page.querySelector('input')!
@@ -31,4 +32,13 @@ it.each([
   ['2.5%', ['|'], '%'],
 ])('"%s" becomes with %j "%s"', (initial, edits, expected) => {
   expect(type(initial, edits)).toBe(expected)
+})
+
+it.each([
+  [10.5, '10.55|%', 'Maximum: 10.5%'],
+  [0, '2.5|%', 'Maximum: 0%'],
+])('of at most %s per cent, "%s" is too much', async (max_commission_perc, edit, message) => {
+  await switchLanguage('en')
+  type('1.0%', [edit], readEZorviDynamicDataModel({ max_commission_perc }))
+  await vi.waitFor(() => expect(page.textContent).toContain(message))
 })

@@ -40,7 +40,8 @@ export class PercentField extends Component<Props> {
         labelText={getString('your_commission_percentage')}
         inputMode="decimal"
         inputFormatters={this.formatters}
-        maxValue={maxCommissionPercent}
+        // To a field 0 would mean that there is no limit.
+        maxValue={maxCommissionPercent || Number.MIN_VALUE}
         maxError={commissionError || getLimitText(maxCommissionPercent, '%')}
         isCheckedAtOnce
       />
