@@ -1,5 +1,7 @@
 /** How a day stands in lists and forms. */
 export const ddMMMyyyy = 'dd-MMM-yyyy'
+/** How it stands on the market's posts. */
+export const ddMMMyyyyNoHyphen = 'dd MMM yyyy'
 /** How it stands on papers. */
 export const ddMMMMyyyyNoHyphen = 'dd MMMM yyyy'
 export const MMMMYYYY = 'MMMM yyyy'

@@ -22,8 +22,8 @@ test.each([
 })
 
 test.each([
-  ['2024-03-05T14:07:09.512Z', '05-Mar-2024', '2024-03-05 14:07:09'],
-  ['2024-03-05T23:59:59+05:30', '05-Mar-2024', '2024-03-05 23:59:59'],
+  ['2024-03-05T14:07:09.512Z', '05 Mar 2024', '2024-03-05 14:07:09'],
+  ['2024-03-05T23:59:59+05:30', '05 Mar 2024', '2024-03-05 23:59:59'],
   ['yesterday', '', 'null'],
 ])('a post of %s is dated "%s", and %s for events', (updated_on, date, timestamp) => {
   expect(getPostedDate(post({ updated_on }))).toBe(date)

@@ -1,4 +1,4 @@
-import { ddMMMyyyy, formattedDateFromDateTime, yyyyMMddHHmmss } from '../../core/dates'
+import { ddMMMyyyyNoHyphen, formattedDateFromDateTime, yyyyMMddHHmmss } from '../../core/dates'
 import { getFormattedAmount, toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import type { DSListItemModel } from './ds-list-item-model'
@@ -7,7 +7,7 @@ import { feedStore } from './feed-store'
 
 /** "05 Mar 2024", "" when it isn't known. */
 export const getPostedDate = ({ updatedOn }: DSListItemModel) =>
-  updatedOn ? formattedDateFromDateTime(updatedOn, ddMMMyyyy) : ''
+  updatedOn ? formattedDateFromDateTime(updatedOn, ddMMMyyyyNoHyphen) : ''
 
 /** "Lasalgaon, Maharashtra" */
 export const getPostPlace = ({ district, state }: DSListItemModel) =>

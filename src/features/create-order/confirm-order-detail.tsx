@@ -2,7 +2,7 @@ import type { ComponentChildren } from 'preact'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { getCreateOrderDisplayDateLabel } from '../../backend/orders/order-sides'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
-import { getAddressInBrackets } from '../../backend/records/district'
+import { getDisplayAddress } from '../../backend/records/district'
 import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
 import { AppPreferences, getPartyRole } from '../../core/app-preferences'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
@@ -102,7 +102,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
       party && (
         <UserDetailCard
           name={party.firstName}
-          location={party.district ? getAddressInBrackets(party.district) : ''}
+          location={party.district ? getDisplayAddress(party.district) : ''}
           businessName={party.businessName}
           commodities={getCommoditiesNames(party)}
           photo={

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact'
+import { isOnline } from '../../core/connection'
 import { type NewTruckProps, returnToTruckList, truckDetailsIntent } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellRefusal } from '../../texts/failure-reason'
@@ -45,7 +46,8 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
 
   private readonly book = async () => {
     const { controller } = this
-    if (controller.state.peek() === 'new') sendGlobalEvent('app_truck_details_submit', 'CLICK', controller.getDetails())
+    if (isOnline.peek() && controller.state.peek() === 'new')
+      sendGlobalEvent('app_truck_details_submit', 'CLICK', controller.getDetails())
     const outcome = await withLoader(controller.book())
     if (outcome?.status === 'done') {
       truckDetailsIntent(outcome.value.logisticsId, { isNew: true })

@@ -11,7 +11,7 @@ import {
 } from '../../backend/trucks/truck-booking'
 import { AppPreferences, getPartyRole, getUserRoleEnum } from '../../core/app-preferences'
 import { toColor } from '../../core/colors'
-import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { convertDate, ddMMMMyyyyNoHyphen } from '../../core/dates'
 import { truckDetailsIntent } from '../../navigation/truck-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -73,7 +73,11 @@ const Facts = ({ booking }: { booking: TruckBooking }) => {
       <CommodityPicture imageUrl={booking.commodityImage} size={80} fit="cover" class="rounded" />
       <span class="flex min-w-0 flex-1 tight:basis-full flex-col gap-1">
         <LabelledText label={`${getString('bookingId')}:`} data={booking.displayId} id="tvBookingId" />
-        <LabelledText label={`${getString('date')}:`} data={convertDate(booking.dispatchDate, ddMMMyyyy)} id="tvDate" />
+        <LabelledText
+          label={`${getString('date')}:`}
+          data={convertDate(booking.dispatchDate, ddMMMMyyyyNoHyphen)}
+          id="tvDate"
+        />
         <LabelledText
           label={`${getString('truck_weight')}:`}
           data={writeTruckWeight(booking.weight, booking.weightUnit)}

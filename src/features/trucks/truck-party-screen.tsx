@@ -1,4 +1,5 @@
 import { Info } from 'lucide-preact'
+import { getAddressInBrackets } from '../../backend/records/district'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -36,7 +37,7 @@ export class TruckPartyScreen extends BaseScreen<Props> {
     const { party } = this.props
     return (
       <>
-        <PartyProfileCard party={party} />
+        <PartyProfileCard party={party} writePlace={getAddressInBrackets} />
         <TextWithIcon
           title={getString(party.role === 'la' ? 'confirm_note_supplier_lbl' : 'confirm_note_buyer_lbl')}
           icon={<Info size={16} class="mt-0.5 shrink-0" />}

@@ -19,8 +19,13 @@ export const GuaranteedPaymentRibbon = () => (
   </span>
 )
 
+interface Props {
+  party: UserAgentModel
+  writePlace?: typeof getDisplayAddress
+}
+
 /** Who a counterparty is, at the head of the screens that are about him. */
-export const PartyProfileCard = ({ party }: { party: UserAgentModel }) => {
+export const PartyProfileCard = ({ party, writePlace = getDisplayAddress }: Props) => {
   const { district, businessName, isManagedClient } = party
   const viewer = getUserRoleEnum()
   return (
@@ -34,7 +39,7 @@ export const PartyProfileCard = ({ party }: { party: UserAgentModel }) => {
       )}
       {district && (
         <TextWithIcon
-          title={getDisplayAddress(district)}
+          title={writePlace(district)}
           icon={<MapPin size={12} class="shrink-0" />}
           class="caption12ptRegular mt-1 gap-1 text-ink-soft"
         />
