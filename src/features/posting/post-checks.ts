@@ -13,6 +13,8 @@ export interface PostDraft {
   rateUnit: string
   quantity: string
   quantityUnit: string
+  /** By the id of its district. */
+  place: string
   organisation: string
   contactName: string
   phone: string
@@ -46,6 +48,7 @@ const mistakes: readonly [isMade: (draft: PostDraft, bounds: Bounds) => boolean,
   [({ maxPrice }, { maxRateRange }) => maxRateRange > 0 && isAbove(maxPrice, maxRateRange), maxRateWrong],
   [({ minPrice, maxPrice }) => !!maxPrice && isAbove(minPrice, maxPrice), maxRateWrong],
   [({ minPrice, rateUnit }) => !!minPrice && !rateUnit, rateUnitMissing],
+  [({ place }) => !place, 'errorEmptyLocationMsg'],
   [({ organisation }) => !organisation, 'errorEmptyOrganisationMsg'],
   [({ contactName }) => !contactName, 'errorEmptyPersonNameMsg'],
   [({ phone }) => !phone, 'errorEmptyPhoneMsg'],

@@ -17,6 +17,8 @@ import { findMissingRate, findMistake, type PostDraft, readPhone } from './post-
 /** 007 becomes 7, and 12.50 becomes 12.5. */
 const plainNumber = (text: string) => toAmount(text)?.toFixed() ?? ''
 
+type TextName = Exclude<keyof PostDraft, 'place'>
+
 /** The post that a trader writes: what he sells or wants to buy, at which price, and whom to ask. */
 export class PostForm {
   readonly isSupply = getUserRoleEnum() === 'la'
@@ -33,7 +35,7 @@ export class PostForm {
     contactName: signal(''),
     phone: signal(''),
     email: signal(''),
-  } satisfies Record<keyof PostDraft, unknown>
+  } satisfies Record<TextName, unknown>
   /** "" for a name that he has typed. */
   readonly commodityId = signal('')
   readonly place = signal<LocationModel | undefined>(undefined)
@@ -73,16 +75,13 @@ export class PostForm {
     this.commodityId.value = id
   }
 
-  private readonly draft = computed(
-    () =>
-      Object.fromEntries(Object.entries(this.texts).map(([name, { value }]) => [name, value.trim()])) as Record<
-        keyof PostDraft,
-        string
-      >,
-  )
+  private readonly draft = computed((): PostDraft => {
+    const texts = Object.entries(this.texts).map(([name, { value }]) => [name, value.trim()])
+    return { ...(Object.fromEntries(texts) as Record<TextName, string>), place: this.place.value?.districtId ?? '' }
+  })
 
-  /** Without these two there is nothing to publish; whatever else is missing he is told. */
-  readonly isStarted = computed(() => this.draft.value.commodity !== '' && this.place.value !== undefined)
+  /** Without a commodity there is nothing to publish; whatever else is missing he is told. */
+  readonly isStarted = computed(() => this.draft.value.commodity !== '')
 
   readonly findMistake = () => findMistake(this.draft.peek(), this.isSupply, this.config)
 
@@ -121,7 +120,7 @@ export class PostForm {
       commodity_quantity_value: plainNumber(draft.quantity),
       contact_organisation: draft.organisation,
       contact_phonenumber: readPhone(draft.phone) ?? '',
-      district_id: this.place.value?.districtId ?? '',
+      district_id: draft.place,
       min_price: plainNumber(draft.minPrice),
       max_price: plainNumber(draft.maxPrice),
       variety: draft.variety,
