@@ -125,6 +125,12 @@ describe.each(traders)('for a $who', ({ who, role, isManagedClient }) => {
 
 test.each<[name: string, id: string, opens: string, given?: object]>([
   ['mandi_commoditywise_rate', JSON.stringify(onion), 'MandiListScreen', { commodity: shownOnion }],
+  [
+    'mandi_commoditywise_rate',
+    JSON.stringify({ ...onion, image_url: 5, days: [7] }),
+    'MandiListScreen',
+    { commodity: { ...shownOnion, imageUrl: '' } },
+  ],
   ['mandi_commoditywise_rate', '{}', 'CommodityRatesScreen'],
   ['mandi_commoditywise_rate', 'abc', 'CommodityRatesScreen'],
   ['mandi_commoditywise_rate', JSON.stringify({ ...onion, commodity_name: 5 }), 'CommodityRatesScreen'],

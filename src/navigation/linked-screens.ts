@@ -39,19 +39,21 @@ export const unlessManaged = (open: () => unknown) => async () => {
   void file?.openManagedClientCallSheet()
 }
 
-/** Without a readable commodity the trader gets the rates of all. */
+const textOrNothing = (value: unknown) => (typeof value === 'string' ? value : '')
+
+/** What the link says beside the commodity's names may be missing or odd. Without them he gets the rates of all. */
 function openRatesOfCommodity(id: string) {
-  const { commodity_id, ...names } = parseJsonMap(id) ?? {}
-  const isReadable = Object.values(names).every((name) => name == null || typeof name === 'string')
-  const defaultName = getMapCheckedString(names, 'commodity_default_name')
-  if (!isReadable || !defaultName) return mandiCommodityListIntent()
+  const link = parseJsonMap(id) ?? {}
+  const defaultName = textOrNothing(link.commodity_default_name)
+  const commodityName = link.commodity_name || defaultName
+  if (!defaultName || typeof commodityName !== 'string') return mandiCommodityListIntent()
   const commodity = {
-    id: String(commodity_id ?? ''),
-    commodityName: getMapCheckedString(names, 'commodity_name', defaultName),
+    id: String(link.commodity_id ?? ''),
+    commodityName,
     defaultName,
-    imageUrl: getMapCheckedString(names, 'image_url'),
+    imageUrl: textOrNothing(link.image_url),
   }
-  mandiListIntent({ commodity, source: getMapCheckedString(names, 'source') || undefined })
+  mandiListIntent({ commodity, source: textOrNothing(link.source) || undefined })
 }
 
 async function recordOrder() {

@@ -16,11 +16,11 @@ export function pageReader<Row>(readRow: Field<Row | undefined>) {
   }
 }
 
-/** For a list whose service chooses itself how long a page is. */
+/** For a list whose service chooses itself how long a page is. One that counts nothing takes no row away. */
 export const pageAfter =
   (rowsBefore: number) =>
   <Row>({ count, results }: SentPage<Row>): PageOf<Row> => ({
     rows: results,
-    total: count,
+    total: count || undefined,
     isLast: rowsBefore + results.length >= count,
   })

@@ -8,11 +8,12 @@ import { readCommodityResponseModel } from '../records/commodity-model'
 import { type CommodityPickerMapModel, readCommodityPickerMapModel } from '../records/commodity-picker-model'
 import { get } from '../rest'
 
-/** The rates come without a code that says yes or no. What holds none is a failure, and no empty list. */
+/** The rates come without a code that says yes or no. Where there are none, the result may be missing. */
 const rates = <Reply>(read: (result: JsonMap) => Reply) =>
   bare(({ result }) => {
-    if (!isJsonMap(result) || !Array.isArray(result.data ?? [])) throw new TypeError('The reply holds no rates')
-    return read(result)
+    const found = result ?? {}
+    if (!isJsonMap(found) || !Array.isArray(found.data ?? [])) throw new TypeError('The reply holds no rates')
+    return read(found)
   })
 
 interface MandiPage {

@@ -18,6 +18,8 @@ export class CommodityRatesController {
     // A commodity may stand among the trader's own and among the others.
     keyOf: ({ id, isOwn }: CommodityRate) => `${isOwn} ${id}`,
   })
+  /** There are rates for the trader's own commodities, and for no others. */
+  readonly hasOnlyOwn = computed(() => this.rates.isComplete.value && this.rates.rows.value.at(-1)?.isOwn === true)
   readonly search = new RateSearch(() => this.rates.reload())
   readonly voice = new VoiceSearchController()
   private readonly truckConfig = new Loadable(getTruckConfig)

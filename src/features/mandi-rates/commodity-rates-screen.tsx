@@ -95,14 +95,18 @@ export class CommodityRatesScreen extends BaseScreen {
   )
 
   override getBody() {
+    const { rates, hasOnlyOwn } = this.controller
     return (
-      <PagedListView
-        list={this.controller.rates}
-        header={this.search.isOpen.value && this.searchHeading()}
-        empty={<NothingFound message={getString('searchedCommodityNotAvailable')} />}
-      >
-        {this.drawRate}
-      </PagedListView>
+      <>
+        <PagedListView
+          list={rates}
+          header={this.search.isOpen.value && this.searchHeading()}
+          empty={<NothingFound message={getString('searchedCommodityNotAvailable')} />}
+        >
+          {this.drawRate}
+        </PagedListView>
+        {!this.search.isOpen.value && hasOnlyOwn.value && this.sectionHeading(false)}
+      </>
     )
   }
 }

@@ -37,7 +37,7 @@ export class MandiListController {
       sortType: type,
       rowsBefore,
     })
-    if (reply.status === 'done') this.summary.value = reply.value
+    if (reply.status === 'done' && (rowsBefore === 0 || reply.value.mandiCount)) this.summary.value = reply.value
     return mapOutcome(reply, pageAfter(rowsBefore))
   }
 

@@ -43,12 +43,25 @@ test("the trader's own commodities come first, and none of the others is missing
 test('the last of 21 mandis is asked for, and a page that fails takes none away', async () => {
   const { mandis } = new MandiListController(orange)
   await mandis.reload()
-  fetched.mockResolvedValueOnce(new Response('{"message": "Internal server error"}'))
+  fetched.mockResolvedValueOnce(new Response('{"message": "Internal server error"}', { status: 500 }))
   await mandis.loadMore()
   expect([mandis.rows.value.length, mandis.failure.value?.reason]).toEqual([20, 'failed'])
   await mandis.retry()
   expect([mandis.rows.value.length, mandis.isComplete.value]).toEqual([21, true])
   expect(asked('from')).toEqual(['0', '21', '21'])
+})
+
+test('a reply without rates is an empty list, and takes nothing from what is there', async () => {
+  const { rates, hasOnlyOwn } = new CommodityRatesController()
+  fetched.mockResolvedValueOnce(new Response('{}'))
+  await rates.reload()
+  expect([rates.state.value, hasOnlyOwn.value]).toEqual(['empty', false])
+
+  const { mandis, summary } = new MandiListController(orange)
+  await mandis.reload()
+  fetched.mockResolvedValueOnce(new Response('{}'))
+  await mandis.loadMore()
+  expect([mandis.rows.value.length, mandis.isComplete.value, summary.value?.mandiCount]).toEqual([20, true, '21'])
 })
 
 test('a search asks once the text stands still, for all its pages alike; an order lists all mandis again', async () => {
