@@ -4,6 +4,7 @@ import tailwindcss from '@tailwindcss/vite'
 import { defineConfig } from 'vitest/config'
 import { appFiles } from './scripts/app-files-plugin.ts'
 import { contentPolicy } from './scripts/content-policy-plugin.ts'
+import { fetchFirst } from './scripts/fetch-first-plugin.ts'
 import { splashFirst } from './scripts/splash-first-plugin.ts'
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
@@ -13,7 +14,7 @@ const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
 const keepNames = { class: true, function: false }
 
 export default defineConfig({
-  plugins: [preact(), tailwindcss(), splashFirst(), contentPolicy(), appFiles()],
+  plugins: [fetchFirst(), preact(), tailwindcss(), splashFirst(), contentPolicy(), appFiles()],
   define: {
     __VERSION_NAME__: JSON.stringify(version),
     __VERSION_CODE__: major * 10_000 + minor * 100 + patch,
@@ -23,6 +24,9 @@ export default defineConfig({
     assetsInlineLimit: 0,
     rolldownOptions: {
       output: {
+        // Many servers don't know the other ending that scripts have, and browsers run none of an unknown type.
+        assetFileNames: ({ names: [name = ''] }) =>
+          `assets/[name]-[hash]${name.endsWith('.mjs') ? '.js' : '[extname]'}`,
         minify: { mangle: { keepNames }, compress: { keepNames } },
         codeSplitting: {
           // Few files travel quicker than many: the start brings what it needs, and the first screen what others share.

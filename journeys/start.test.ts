@@ -78,6 +78,19 @@ journey('a start of which only the beginning arrives can be tried again', async 
   await app.find('tab_home').waitFor()
 })
 
+journey('a page whose code was cut off opens at the next try', async ({ app }) => {
+  await app.signIn('ca')
+  await app.open()
+  const code = /orders-tab/
+  await app.context.route(code, (route) => route.abort())
+  await app.tap('tab_orders')
+  const tryAgain = app.page.getByRole('button', { name: 'Try again' })
+  await tryAgain.waitFor()
+  await app.context.unroute(code)
+  await tryAgain.tap()
+  await app.page.getByText('No Orders added by you').waitFor()
+})
+
 journey('an update waits for the home screen, and lets the trader on where there is none', async ({ app, sandbox }) => {
   const { mobile } = await app.signIn('ca', { parties: 1 })
   await app.open()

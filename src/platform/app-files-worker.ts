@@ -1,4 +1,5 @@
 import { parseJsonMap } from '../core/json-readers'
+import { assetStore, isAppFile } from './app-file'
 import { readNote } from './worker-notes'
 
 /**
@@ -27,23 +28,19 @@ declare const __APP_FILES__: AppFiles
 const worker = self as unknown as ServiceWorkerGlobalScope
 const { first, screens, whenUsed, page } = __APP_FILES__
 const pageStore = 'page'
-const assetStore = 'assets'
-
-/** The sign-in page of a public network answers every address with "200" and a page of its own. */
-const isFile = ({ ok, headers }: Response) => ok && !headers.get('content-type')?.startsWith('text/html')
 
 async function keepAsset(path: string) {
   const store = await caches.open(assetStore)
   if (await store.match(path)) return
   const answer = await fetch(path)
-  if (!isFile(answer)) throw new Error(`${path} did not arrive`)
+  if (!isAppFile(path, answer)) throw new Error(`${path} did not arrive`)
   await store.put(path, answer)
 }
 
 async function keepPage(path: string) {
   const answer = await fetch(path, { cache: 'no-cache' })
   // While a newer version is being put on the server, the page may already be the next one's.
-  const isOurs = path === '/' ? (await answer.clone().text()).includes(first[0]!) : isFile(answer)
+  const isOurs = path === '/' ? (await answer.clone().text()).includes(first[0]!) : isAppFile(path, answer)
   if (!answer.ok || !isOurs) throw new Error(`${path} did not arrive`)
   await (await caches.open(pageStore)).put(path, answer)
 }
@@ -84,7 +81,7 @@ async function answerAsset(request: Request, path: string) {
   if (kept) return kept
   const answer = await fetch(request)
   // A full disk must not cost the trader the answer.
-  if (isFile(answer)) store.put(path, answer.clone()).catch(() => {})
+  if (isAppFile(path, answer)) store.put(path, answer.clone()).catch(() => {})
   return answer
 }
 

@@ -1,17 +1,19 @@
 import workerAddress from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url'
 import { done, type Outcome } from '../../core/outcome'
+import { fetchAppFile } from '../../platform/app-code'
 import { unlessCutOff } from '../../platform/connection'
 import { fetchFile } from '../../platform/download'
 
 /** The document, and the code that reads it: few need that, so it comes along. */
-const fetchBoth = (address: string) => Promise.all([fetchFile(address), import('pdfjs-dist/legacy/build/pdf.mjs')])
-type Both = Awaited<ReturnType<typeof fetchBoth>>
+const fetchAll = (address: string) =>
+  Promise.all([fetchFile(address), import('pdfjs-dist/legacy/build/pdf.mjs'), fetchAppFile(workerAddress)])
+type Fetched = Awaited<ReturnType<typeof fetchAll>>
 
 /** Fetches a document and makes it ready to be drawn. */
 export async function openPdf(address: string) {
   const arrival = await unlessCutOff(
-    fetchBoth(address).then(
-      (both): Outcome<Both> => done(both),
+    fetchAll(address).then(
+      (files): Outcome<Fetched> => done(files),
       (error) => ({ status: 'failed', error }),
     ),
   )
