@@ -1,4 +1,5 @@
 // @vitest-environment node
+import { get } from 'node:http'
 import { expect, test } from 'vitest'
 import type { JsonMap } from '../src/core/json-readers'
 import { createSandbox, startSandbox } from './server'
@@ -163,6 +164,33 @@ test('a lost answer leaves the work done and the caller without a word', async (
     ).rejects.toThrow()
     expect((await (await call('GET', '/sandbox/codes/9876543210')).json()).code).toMatch(/^\d{6}$/)
     expect(await (await call('GET', '/sandbox/requests')).json()).toMatchObject([{ n: 1, status: 0 }])
+  } finally {
+    await close()
+  }
+})
+
+test('nobody reads the one-time codes from elsewhere, nor through a proxy', async () => {
+  const { port, close } = await startSandbox({ port: 0, print: () => {} })
+  const statusFor = (headers: Headers) =>
+    new Promise((resolve, refuse) => {
+      const path = '/sandbox/codes/9876543210'
+      get({ port, path, headers }, (reply) => resolve(reply.resume().statusCode)).on('error', refuse)
+    })
+  const cases: [headers: Headers, status: number][] = [
+    [{}, 200],
+    [{ host: 'localhost:4000' }, 200],
+    [{ host: '127.0.0.1:9' }, 200],
+    [{ host: '[::1]:4000' }, 200],
+    [{ host: 'zorvi.example' }, 403],
+    [{ host: 'localhost.zorvi.example' }, 403],
+    [{ 'X-Forwarded-For': '203.0.113.7' }, 403],
+    [{ 'x-forwarded-host': 'zorvi.example' }, 403],
+    [{ forwarded: 'for=203.0.113.7' }, 403],
+    [{ 'x-real-ip': '203.0.113.7' }, 403],
+    [{ via: '1.1 proxy' }, 403],
+  ]
+  try {
+    for (const [headers, status] of cases) expect([headers, await statusFor(headers)]).toEqual([headers, status])
   } finally {
     await close()
   }

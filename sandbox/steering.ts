@@ -19,15 +19,25 @@ import { documentNames } from './world/world'
 
 const isThisMachine = (address: string) => /^(::ffff:)?127\.|^::1$/.test(address)
 
+const ownNames = ['localhost', '127.0.0.1', '[::1]']
+
+/** Nor does a proxy on this machine ask for somebody else: a plain one is known only by its old way of speaking. */
+function isFromHere({ req, env: { incoming } }: Context<Environment>) {
+  const names = Object.keys(req.header())
+  return (
+    (!incoming || isThisMachine(incoming.socket.remoteAddress ?? '')) &&
+    incoming?.httpVersion !== '1.0' &&
+    ownNames.includes(new URL(req.url).hostname) &&
+    !names.some((name) => /^(x-)?forwarded|^x-real-ip$|^via$/.test(name))
+  )
+}
+
 const bodyOf = async (c: Context<Environment>) => parseJsonMap(await c.req.text()) ?? {}
 
 /** How tests set the scene and look behind it, under /sandbox. */
 export const steering = new Hono<Environment>()
 
-steering.use(async (c, next) => {
-  const caller = c.env.incoming?.socket.remoteAddress
-  return caller === undefined || isThisMachine(caller) ? next() : c.text('Only from the machine it runs on', 403)
-})
+steering.use(async (c, next) => (isFromHere(c) ? next() : c.text('Only from the machine it runs on', 403)))
 
 steering.get('/requests', (c) => c.json(c.var.traffic.requests))
 steering.delete('/requests', (c) => {
