@@ -14,5 +14,8 @@ export const validateEmail = check(
   /^(([^<>()[\]\\.,;:\s@"]+(\.[^<>()[\]\\.,;:\s@"]+)*)|(".+"))@((\[[0-9]{1,3}(\.[0-9]{1,3}){3}\])|(([a-zA-Z\-0-9]+\.)+[a-zA-Z]{2,}))$/,
 )
 
+/** Whether it is written in a script that banks and offices don't read. */
+export const hasOtherLetters = (text: string) => /\p{L}/u.test(text.replace(/[a-z]/gi, ''))
+
 /** The first letter large, all others small. */
 export const capitalize = (text: Text) => (text ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : '')

@@ -4,6 +4,7 @@ import { getDisplayAddress } from '../../backend/records/district'
 import { addParty } from '../../backend/rest-client/counterparties'
 import { getMapCheckedString } from '../../core/json-readers'
 import { showToast } from '../../core/messages'
+import { hasOtherLetters } from '../../core/text-checks'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import type { ContactModel } from '../../navigation/party-intents'
@@ -13,8 +14,8 @@ import { hideSoftKeyboard } from '../../platform/clipboard'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { ChoiceRow, ChosenCommodity, ChosenPlace } from '../../ui/fields/choice-row'
-import { hasOtherLetters, latinWithout } from '../../ui/fields/latin-letters'
 import { TextField } from '../../ui/fields/text-field'
+import { lettersAndDigits, lettersOnly } from '../../ui/fields/text-formatters'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddPartyForm } from './add-party-form'
@@ -23,8 +24,8 @@ import { PartySubmit } from './party-submit'
 
 const screen = 'add_agent'
 
-const lettersAndDigits = [latinWithout(/[^a-zA-Z0-9 ]/g)]
-const letters = [latinWithout(/[^a-zA-Z ]/g)]
+const nameFormatters = [lettersAndDigits]
+const businessNameFormatters = [lettersOnly]
 
 interface Props {
   contact: ContactModel
@@ -87,7 +88,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
           labelText={getString('hintFullName')}
           enterKeyHint="next"
           autoCapitalize="words"
-          inputFormatters={lettersAndDigits}
+          inputFormatters={nameFormatters}
           error={
             isNameWrong.value ? getString(hasOtherLetters(name.value) ? 'useEnglishLetters' : 'enter_name') : undefined
           }
@@ -104,7 +105,7 @@ export class AddPartyScreen extends BaseScreen<Props> {
           labelText={getString('hintTextBusiness')}
           enterKeyHint="done"
           autoCapitalize="words"
-          inputFormatters={letters}
+          inputFormatters={businessNameFormatters}
         />
         <div class="border-line border-t">
           <ChoiceRow

@@ -9,9 +9,9 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { CreationStrip } from '../../ui/cards/creation-strip'
-import { latinWithout } from '../../ui/fields/latin-letters'
+import { digitsUpTo } from '../../ui/fields/digit-formatters'
 import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
-import { atMost, digitsOnly, type TextFormatter, withoutBlanksAndHyphens } from '../../ui/fields/text-formatters'
+import { atMost, codeOf, inCapitals, lettersOnly } from '../../ui/fields/text-formatters'
 import { withLoader } from '../../ui/overlays/loader'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -24,15 +24,13 @@ const notices = {
   created: 'bankAccountAddedSuccessfully',
 } as const
 
-const inCapitals: TextFormatter = (_, { text, caret }) => ({ text: text.toUpperCase(), caret })
-
-const ifscFormatters = [withoutBlanksAndHyphens, inCapitals, atMost(ifscLength)]
+const ifscFormatters = [...codeOf(ifscLength), inCapitals]
 
 /** Adds a bank account whose branch is known. The page closes with the account once it is there. */
 export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
   private readonly controller = new AddAccountController(this.props.userId)
-  private readonly nameFormatters = [latinWithout(/[^a-z ]/gi), atMost(this.controller.nameLimits.max)]
-  private readonly numberFormatters = [digitsOnly, atMost(this.controller.numberLimits.max)]
+  private readonly nameFormatters = [lettersOnly, atMost(this.controller.nameLimits.max)]
+  private readonly numberFormatters = [digitsUpTo(this.controller.numberLimits.max)]
 
   override onScreenReady() {
     const { screen, isForPayment } = this.props

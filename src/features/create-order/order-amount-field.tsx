@@ -1,11 +1,9 @@
 import { getFormattedAmount } from '../../core/money'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
+import { wholeAmount } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
-import { amountFilterFormatter } from '../../ui/fields/text-formatters'
 import type { CreateOrderController } from './create-order-controller'
-
-const formatters = [amountFilterFormatter]
 
 /** What the whole order costs, in rupees. */
 export const OrderAmountField = ({
@@ -24,12 +22,11 @@ export const OrderAmountField = ({
     inputMode="numeric"
     enterKeyHint="done"
     autoFocus={autoFocus}
-    inputFormatters={formatters}
+    inputFormatters={wholeAmount}
     isEnabled={controller.state.value === 'new'}
     minValue={controller.minAmount}
     maxValue={controller.maxAmount}
     minError={addDigit(getString('toast_min_order_amount'), getFormattedAmount(controller.minAmount))}
     maxError={addDigit(getString('toast_max_order_amount'), getFormattedAmount(controller.maxAmount))}
-    refusedError={getString('oneWholeAmount')}
   />
 )

@@ -15,7 +15,7 @@ import { mapOutcome } from '../../core/outcome'
 import { cancelReason } from '../../platform/payment-gateway'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { amountFormatter } from '../../ui/fields/text-formatters'
+import { amountFormatter } from '../../ui/fields/number-formatters'
 
 /** What a payback needs of the page on which it is made. */
 export interface PaybackPage {

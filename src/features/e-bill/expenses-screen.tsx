@@ -3,8 +3,8 @@ import { hideSoftKeyboard } from '../../platform/clipboard'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { wholeAmount } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
-import { digitsOnly } from '../../ui/fields/text-formatters'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import type { EZorviDraft } from './e-zorvi-draft'
@@ -17,8 +17,6 @@ interface Props {
   /** What follows the step. From the review he comes to correct it: then nothing counts until he is done. */
   onContinue?: () => unknown
 }
-
-const formatters = [digitsOnly]
 
 /** What is taken off the price of the goods. */
 export class ExpensesScreen extends BaseScreen<Props> {
@@ -90,7 +88,7 @@ export class ExpensesScreen extends BaseScreen<Props> {
             prefix="₹"
             inputMode="numeric"
             enterKeyHint="next"
-            inputFormatters={formatters}
+            inputFormatters={wholeAmount}
             maxValue={expense.maxValueAllowed}
             maxError={
               expense.fieldError ||

@@ -1,10 +1,9 @@
 import type { ComponentChildren } from 'preact'
 import { getString } from '../../texts/localization'
+import { decimalNumber, wholeNumber } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
-import { digitsOnly } from '../../ui/fields/text-formatters'
-import { decimalFormatters } from './decimal-formatters'
+import { UnitChips } from '../../ui/fields/unit-chips'
 import type { LotFieldName, LotForm } from './lot-form'
-import { UnitChips } from './unit-chips'
 
 interface Props {
   form: LotForm
@@ -13,7 +12,10 @@ interface Props {
   frame?: (name: LotFieldName, field: ComponentChildren) => ComponentChildren
 }
 
-const wholeNumber = { inputMode: 'numeric', inputFormatters: [digitsOnly] } as const
+const whole = { inputMode: 'numeric', inputFormatters: wholeNumber } as const
+
+/** More units than have room in a row are reached with the thumb. */
+const row = '-mx-4 overflow-x-auto px-4 py-2'
 
 /** The fields of one lot, wherever it is entered or corrected. */
 export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Props) => {
@@ -37,7 +39,7 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
       {frame(
         'packets',
         <TextFieldError
-          {...wholeNumber}
+          {...whole}
           id="number_of_packets"
           controller={texts.packets}
           error={errors.packets}
@@ -51,14 +53,22 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
         'weight',
         <>
           <TextFieldError
-            {...wholeNumber}
+            {...whole}
             id="total_weight"
             controller={texts.weight}
             error={errors.weight}
             labelText={getString('total_weight')}
             enterKeyHint="next"
           />
-          <UnitChips id="weight_unit" units={config.units} chosen={weightUnit} />
+          <UnitChips
+            units={config.units}
+            chosen={weightUnit.value.id}
+            onChoose={(unit) => {
+              weightUnit.value = unit
+            }}
+            getId={({ id }) => `weight_unit_${id}`}
+            class={row}
+          />
         </>,
       )}
       {frame(
@@ -72,9 +82,18 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
             prefix="₹"
             inputMode="decimal"
             enterKeyHint="done"
-            inputFormatters={decimalFormatters}
+            inputFormatters={decimalNumber}
           />
-          <UnitChips id="price_unit" units={config.units} chosen={priceUnit} prefix={`${getString('per')} `} />
+          <UnitChips
+            units={config.units}
+            chosen={priceUnit.value.id}
+            onChoose={(unit) => {
+              priceUnit.value = unit
+            }}
+            prefix={`${getString('per')} `}
+            getId={({ id }) => `price_unit_${id}`}
+            class={row}
+          />
         </>,
       )}
     </div>

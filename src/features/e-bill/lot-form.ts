@@ -30,6 +30,8 @@ const makeFields = <Value>(initial: Value) => ({
   rate: signal(initial),
 })
 
+const readNumber = (text: string) => toAmount(text)?.toNumber() ?? 0
+
 /** In these the first lot begins, where the back end knows them. */
 const usualUnits = { weight: 2, price: 3 }
 
@@ -70,10 +72,10 @@ export class LotForm {
   readonly lot = computed(
     (): LotItem => ({
       lotName: this.texts.lotName.value.trim(),
-      packets: Number(this.texts.packets.value),
-      weight: Number(this.texts.weight.value),
+      packets: readNumber(this.texts.packets.value),
+      weight: readNumber(this.texts.weight.value),
       weightUnit: this.weightUnit.value,
-      rate: toAmount(this.texts.rate.value)?.toNumber() ?? 0,
+      rate: readNumber(this.texts.rate.value),
       priceUnit: this.priceUnit.value,
     }),
   )

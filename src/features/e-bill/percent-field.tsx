@@ -2,9 +2,9 @@ import type { Signal } from '@preact/signals'
 import { Component } from 'preact'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { getString } from '../../texts/localization'
+import { decimalNumber } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
 import { type TextFormatter, without } from '../../ui/fields/text-formatters'
-import { decimalFormatters } from './decimal-formatters'
 import { getLimitText } from './limit-text'
 
 interface Props {
@@ -22,14 +22,15 @@ export class PercentField extends Component<Props> {
   private isUntouched = true
 
   /** The "0.0" with which a bill begins makes way for the first digit: nobody means 0.05 who types a 5. */
-  private readonly makeWay: TextFormatter = (old, edited) => {
+  private readonly makeWay: TextFormatter = (old, withUnit) => {
+    const edited = without(/%/g, withUnit)
     if (!this.isUntouched || edited.text === nothing) return edited
     this.isUntouched = false
     const isFirstDigit = old.text.startsWith(nothing) && edited.text.length === nothing.length + 1
     return isFirstDigit ? { text: edited.text.charAt(edited.caret - 1), caret: 1 } : edited
   }
 
-  private readonly formatters = [without(/%/g), this.makeWay, ...decimalFormatters]
+  private readonly formatters = [this.makeWay, ...decimalNumber]
 
   override render({ config, ...field }: Props) {
     const { maxCommissionPercent, commissionError } = config

@@ -1,8 +1,8 @@
 import type { KycDocument, KycKey } from '../../backend/kyc/user-kyc-model'
 import { containEmoji, containSpecialChars } from '../../core/text-checks'
 import type { TextKey } from '../../texts/localization'
-import { latinWithout } from '../../ui/fields/latin-letters'
-import { atMost, digitsOnly, type TextFormatter, without } from '../../ui/fields/text-formatters'
+import { digitsUpTo, mobileNumber } from '../../ui/fields/digit-formatters'
+import { codeOf, lettersOnly, type TextFormatter } from '../../ui/fields/text-formatters'
 
 export interface KycField {
   key: KycKey
@@ -44,7 +44,6 @@ export interface KycFormTexts {
   photosRejected: TextKey
 }
 
-const lettersOnly = latinWithout(/[^a-z ]/gi)
 const anyText = () => true
 
 /** The form of each document. */
@@ -61,7 +60,7 @@ export const kycForms: Readonly<Record<KycDocument, KycFormTexts>> = {
         id: 'etAadhaarNumber',
         label: 'textAadhaarCardNumber',
         isNumber: true,
-        formatters: [atMost(16)],
+        formatters: [digitsUpTo(16)],
         isRight: (text) => text.length >= 12 && !containEmoji(text) && !containSpecialChars(text),
         missing: 'emptyAadharCardError',
         wrong: 'aadharCardError',
@@ -101,7 +100,7 @@ export const kycForms: Readonly<Record<KycDocument, KycFormTexts>> = {
         key: 'pan_id',
         id: 'etPanCardDetails',
         label: 'textPanCardNumber',
-        formatters: [without(/[^a-z\d]/gi), atMost(10)],
+        formatters: codeOf(10),
         isRight: (text) => text.length === 10 && /\d/.test(text),
         missing: 'emptyPanCardLable',
         wrong: 'panCardError',
@@ -144,7 +143,7 @@ export const kycForms: Readonly<Record<KycDocument, KycFormTexts>> = {
         id: 'etAlternatePhoneNumber',
         label: 'hintAlternateMobileNumber',
         isNumber: true,
-        formatters: [digitsOnly, atMost(10)],
+        formatters: [mobileNumber],
         isRight: (text) => text.length === 10,
         missing: 'emptyAlternateNumberError',
         wrong: 'alternateMobileNumberError',
@@ -174,7 +173,7 @@ export const kycForms: Readonly<Record<KycDocument, KycFormTexts>> = {
         id: 'etPinCode',
         label: 'hintPincode',
         isNumber: true,
-        formatters: [digitsOnly, atMost(6)],
+        formatters: [digitsUpTo(6)],
         isRight: (text) => text.length === 6,
         missing: 'emptyPinCodeError',
         wrong: 'pinCodeError',

@@ -6,13 +6,13 @@ import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { RichText } from '../../ui/cards/rich-text'
+import { oneTimeCode } from '../../ui/fields/digit-formatters'
 import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { LoginField } from './login-field'
-import { digits } from './number-formatters'
 import { codeLength, type VerifyOtpController } from './verify-otp-controller'
 
-const formatters = [digits(codeLength)]
+const formatters = [oneTimeCode(codeLength)]
 
 /** Takes a one-time code, from the message itself where the phone can read it. */
 export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props> {

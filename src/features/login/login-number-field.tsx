@@ -1,11 +1,11 @@
 import type { Signal } from '@preact/signals'
 import { getString } from '../../texts/localization'
 import { ClearButton } from '../../ui/fields/clear-button'
+import { mobileNumber } from '../../ui/fields/digit-formatters'
 import { IndianFlag } from '../../ui/pictures/indian-flag'
 import { LoginField } from './login-field'
-import { nationalNumber } from './number-formatters'
 
-const formatters = [nationalNumber]
+const formatters = [mobileNumber]
 
 interface Props {
   controller: Signal<string>

@@ -3,7 +3,7 @@ import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
 import { toWholeRupees } from '../../core/money'
 import type { MakePaymentProps } from '../../navigation/payment-intents'
-import { amountFormatter } from '../../ui/fields/text-formatters'
+import { amountFormatter } from '../../ui/fields/number-formatters'
 
 /** How much a trader pays for which order, whichever way he does it. */
 export class NewPayment extends PaymentLimits {

@@ -1,16 +1,14 @@
 import { sendGlobalEvent } from '../../platform/analytics'
 import { vibrate } from '../../platform/haptics'
 import { getString } from '../../texts/localization'
+import { wholeAmount } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
-import { amountFilterFormatter } from '../../ui/fields/text-formatters'
 import type { AmountName, NewOrderPaymentController } from './new-order-payment-controller'
 
 const fields = {
   total: { id: 'tv_enter_zorvi_amount', event: 'app_add_payment_zorvi_amount', enterKeyHint: 'next' },
   amountNow: { id: 'tv_enter_amount', event: 'app_add_payment_pay_amount', enterKeyHint: 'done' },
 } as const
-
-const formatters = [amountFilterFormatter]
 
 interface Props {
   name: AmountName
@@ -32,8 +30,7 @@ export const OrderAmount = ({ name, controller, onEmptied, onFilled }: Props) =>
         prefix="₹"
         inputMode="numeric"
         enterKeyHint={enterKeyHint}
-        inputFormatters={formatters}
-        refusedError={getString('oneWholeAmount')}
+        inputFormatters={wholeAmount}
         {...controller.getRules(name)}
         onChanged={(text) => {
           if (text) return

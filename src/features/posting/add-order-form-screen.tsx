@@ -12,16 +12,17 @@ import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { DividerLine } from '../../ui/cards/divider'
+import { decimalNumber } from '../../ui/fields/number-formatters'
 import { TextField } from '../../ui/fields/text-field'
+import { atMost } from '../../ui/fields/text-formatters'
+import { UnitChips } from '../../ui/fields/unit-chips'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmOrderDetailsScreen } from './confirm-order-details-screen'
-import { getDecimalFormatters } from './decimal-formatters'
 import { PostCommodity } from './post-commodity'
 import { PostOrderController } from './post-order-controller'
-import { UnitChips } from './unit-chips'
 
-const formatters = getDecimalFormatters(12)
+const formatters = [...decimalNumber, atMost(12)]
 
 /** How much a trader orders on a managed client's post, and what that costs. */
 export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
@@ -90,9 +91,11 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
         <UnitChips
           units={units.value}
           chosen={weightUnit.value}
-          onChoose={(unitId) => {
-            weightUnit.value = unitId
+          onChoose={({ id }) => {
+            weightUnit.value = id
           }}
+          getId={() => 'select_qty_unit'}
+          nameId="tv_qty_unit"
         />
       </div>
     )

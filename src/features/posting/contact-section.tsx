@@ -1,4 +1,5 @@
 import { getString, type TextKey } from '../../texts/localization'
+import { mobileNumber } from '../../ui/fields/digit-formatters'
 import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
 import type { PostForm } from './post-form'
 
@@ -6,11 +7,17 @@ type ContactField = keyof PostForm['asksFor']
 
 const contactFields: Record<
   ContactField,
-  Pick<TextFieldProps, 'id' | 'inputMode' | 'autoCapitalize' | 'autoComplete'> & { label: TextKey }
+  Pick<TextFieldProps, 'id' | 'inputFormatters' | 'inputMode' | 'autoCapitalize' | 'autoComplete'> & { label: TextKey }
 > = {
   organisation: { id: 'et_org', label: 'orgName', autoCapitalize: 'words', autoComplete: 'organization' },
   contactName: { id: 'et_contact_person', label: 'contactPerName', autoCapitalize: 'words', autoComplete: 'name' },
-  phone: { id: 'et_phone', label: 'phoneNumber', inputMode: 'tel', autoComplete: 'tel' },
+  phone: {
+    id: 'et_phone',
+    label: 'phoneNumber',
+    inputMode: 'tel',
+    autoComplete: 'tel',
+    inputFormatters: [mobileNumber],
+  },
   email: { id: 'et_email', label: 'emailOptional', inputMode: 'email', autoComplete: 'email' },
 }
 

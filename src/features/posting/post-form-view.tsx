@@ -4,14 +4,15 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { ChoiceRow, ChosenPlace } from '../../ui/fields/choice-row'
 import { ClearButton } from '../../ui/fields/clear-button'
+import { decimalNumber } from '../../ui/fields/number-formatters'
 import { TextField } from '../../ui/fields/text-field'
+import { atMost } from '../../ui/fields/text-formatters'
+import { UnitChips } from '../../ui/fields/unit-chips'
 import type { FileSource } from '../../ui/photos/file-choice-sheet'
 import { PhotoPicker } from '../../ui/photos/photo-picker'
 import { CommodityField } from './commodity-field'
 import { ContactSection } from './contact-section'
-import { getDecimalFormatters } from './decimal-formatters'
 import type { PostForm } from './post-form'
-import { UnitChips } from './unit-chips'
 
 interface Props {
   form: PostForm
@@ -22,8 +23,9 @@ interface Props {
 type FormProps = Pick<Props, 'form'>
 
 const decimal = { inputMode: 'decimal', enterKeyHint: 'next' } as const
-const rateFormatters = getDecimalFormatters(10)
-const quantityFormatters = getDecimalFormatters(6)
+const rateFormatters = [...decimalNumber, atMost(10)]
+const quantityFormatters = [...decimalNumber, atMost(6)]
+const unitIds = { getId: () => 'select_qty_unit', nameId: 'tv_qty_unit' }
 
 const Section = ({ children }: { children: ComponentChildren }) => (
   <section class="border-ground border-b-8 p-4">{children}</section>
@@ -69,7 +71,8 @@ const RateSection = ({ form }: FormProps) => {
       <UnitChips
         units={form.config.quantityUnits}
         chosen={rateUnit.value}
-        onChoose={(unitId) => tell(form.chooseRateUnit(unitId))}
+        onChoose={({ id }) => tell(form.chooseRateUnit(id))}
+        {...unitIds}
       />
     </Section>
   )
@@ -92,7 +95,8 @@ const QuantitySection = ({ form }: FormProps) => {
       <UnitChips
         units={form.config.quantityUnits}
         chosen={quantityUnit.value}
-        onChoose={(unitId) => tell(form.chooseQuantityUnit(unitId))}
+        onChoose={({ id }) => tell(form.chooseQuantityUnit(id))}
+        {...unitIds}
       />
     </Section>
   )

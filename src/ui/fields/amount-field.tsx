@@ -1,10 +1,9 @@
-import { type Signal, signal } from '@preact/signals'
-import { Component } from 'preact'
+import type { Signal } from '@preact/signals'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { toWholeRupees } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
+import { wholeAmount } from './number-formatters'
 import { TextField } from './text-field'
-import { amountFilterFormatter } from './text-formatters'
 
 interface Props {
   limits: PaymentLimits
@@ -14,36 +13,17 @@ interface Props {
   autoFocus?: boolean
 }
 
-const formatters = [amountFilterFormatter]
-
 /** How much is paid, in whole rupees. It says from the first moment what is wrong. */
-export class AmountField extends Component<Props> {
-  private readonly isRefused = signal(false)
-
-  private readonly change = () => {
-    this.isRefused.value = false
-  }
-
-  private readonly refuse = () => {
-    this.isRefused.value = true
-  }
-
-  override render({ limits, controller, label, id, autoFocus }: Props) {
-    const mistake = limits.getMistake(toWholeRupees(controller.value))
-    return (
-      <TextField
-        id={id}
-        controller={controller}
-        labelText={getString(label)}
-        prefix={getString('rupee_symbol')}
-        inputMode="numeric"
-        enterKeyHint="done"
-        autoFocus={autoFocus}
-        inputFormatters={formatters}
-        error={this.isRefused.value ? getString('oneWholeAmount') : mistake}
-        onChanged={this.change}
-        onRefused={this.refuse}
-      />
-    )
-  }
-}
+export const AmountField = ({ limits, controller, label, id, autoFocus }: Props) => (
+  <TextField
+    id={id}
+    controller={controller}
+    labelText={getString(label)}
+    prefix={getString('rupee_symbol')}
+    inputMode="numeric"
+    enterKeyHint="done"
+    autoFocus={autoFocus}
+    inputFormatters={wholeAmount}
+    error={limits.getMistake(toWholeRupees(controller.value))}
+  />
+)

@@ -3,11 +3,11 @@ import { isValidMobile } from '../../backend/login-flow-repository'
 import { getString } from '../../texts/localization'
 import { IndianFlag } from '../pictures/indian-flag'
 import { ClearButton } from './clear-button'
-import { atMost, digitsOnly } from './text-formatters'
+import { mobileNumber } from './digit-formatters'
+import { getRefusal } from './refusals'
 import { FieldFrame, TextInput } from './text-input'
 
-const digits = 10
-const formatters = [digitsOnly, atMost(digits)]
+const formatters = [mobileNumber]
 
 interface Props {
   /** The ten digits without the country's code. */
@@ -16,15 +16,13 @@ interface Props {
   class?: string
 }
 
-/** An Indian mobile number: typed, not pasted. It says so when the digits can't be one. */
+/** An Indian mobile number. It says so when the digits can't be one. */
 export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: Props) => {
-  const isWrong = controller.value.length === digits && !isValidMobile(controller.value)
+  const isWrong = controller.value.length === 10 && !isValidMobile(controller.value)
+  const error = getRefusal(controller) ?? (isWrong ? getString('wrongMobileNumber') : undefined)
   return (
     <div class={look}>
-      <FieldFrame
-        class={`flex items-center gap-2 border-b-2 ${isWrong ? 'border-red' : 'border-green-dark'}`}
-        onPaste={(event) => event.preventDefault()}
-      >
+      <FieldFrame class={`flex items-center gap-2 border-b-2 ${error ? 'border-red' : 'border-green-dark'}`}>
         <IndianFlag />
         <span class="subTitle1_16ptMedium py-4 text-ink">+91</span>
         <TextInput
@@ -34,7 +32,7 @@ export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: P
           id="phone_text"
           inputMode="numeric"
           autoFocus={autoFocus}
-          isInvalid={isWrong}
+          isInvalid={!!error}
           inputFormatters={formatters}
           class="subTitle1_16ptMedium py-4 text-ink placeholder:font-normal placeholder:text-ink-faint"
         />
@@ -46,9 +44,9 @@ export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: P
           />
         )}
       </FieldFrame>
-      {isWrong && (
+      {error && (
         <p class="caption12ptRegular mt-1 text-red" role="alert">
-          {getString('wrongMobileNumber')}
+          {error}
         </p>
       )}
     </div>

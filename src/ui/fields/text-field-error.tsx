@@ -13,8 +13,6 @@ interface Props extends Omit<TextFieldProps, 'error'>, FieldRules {
   error?: Signal<string | undefined> | undefined
   /** Says at once what is wrong with the text that stands there when the field comes. */
   isCheckedAtOnce?: boolean | undefined
-  /** Said of an edit that the formatters have refused. */
-  refusedError?: string | undefined
   onNumberChanged?: ((value: number) => void) | undefined
   onIntChanged?: ((value: number) => void) | undefined
 }
@@ -26,8 +24,6 @@ export class TextFieldError extends Component<Props> {
       ? getFieldError(getPlainText(this.props.controller.peek(), this.props.suffixText), this.props)
       : undefined,
   )
-
-  private readonly isRefused = signal(false)
 
   private get error() {
     return this.props.error ?? this.ownError
@@ -41,15 +37,10 @@ export class TextFieldError extends Component<Props> {
     onIntChanged?.(Math.trunc(value))
     onChanged?.(text)
     this.error.value = getFieldError(plainText, this.props)
-    this.isRefused.value = false
-  }
-
-  private readonly refuse = () => {
-    this.isRefused.value = true
   }
 
   override render({ suffixText, inputFormatters = [], suffixIcon, errorSuffixIcon, error: _, ...props }: Props) {
-    const error = (this.isRefused.value && props.refusedError) || this.error.value
+    const error = this.error.value
     return (
       <TextField
         {...props}
@@ -57,7 +48,6 @@ export class TextFieldError extends Component<Props> {
         suffixIcon={error ? errorSuffixIcon : suffixIcon}
         error={error}
         onChanged={this.change}
-        onRefused={this.refuse}
       />
     )
   }

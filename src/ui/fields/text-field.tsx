@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact'
+import { getRefusal } from './refusals'
 import { FieldFrame, type InputSettings, TextInput } from './text-input'
 
 export interface TextFieldProps extends InputSettings {
@@ -29,7 +30,7 @@ const restingLabel =
  */
 export const TextField = ({
   labelText,
-  error,
+  error: mistake,
   prefix,
   prefixIcon,
   suffixIcon,
@@ -37,6 +38,7 @@ export const TextField = ({
   ...input
 }: TextFieldProps) => {
   const isFilled = input.controller.value !== ''
+  const error = getRefusal(input.controller) ?? mistake
   return (
     <div class={look}>
       <FieldFrame

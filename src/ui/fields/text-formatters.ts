@@ -1,64 +1,63 @@
 import { toLatinDigits } from '../../core/digits'
+import { addDigit } from '../../texts/fill'
+import { getString, type TextKey } from '../../texts/localization'
 
-/** What stands in a field, and how many characters stand before the caret. */
+/** What stands in a field, and where: the caret's place, and where a selection before it begins. */
 export interface FieldText {
   text: string
   caret: number
+  start?: number
 }
 
-/** Decides what a field takes of an edit. Giving back the old text refuses it. */
-export type TextFormatter = (old: FieldText, edited: FieldText) => FieldText
+/** The old text stays, and the field says why. */
+export interface Refusal {
+  why: string
+}
 
-export const without =
-  (unwanted: RegExp): TextFormatter =>
-  (_, { text, caret }) => ({
-    text: text.replace(unwanted, ''),
-    caret: text.slice(0, caret).replace(unwanted, '').length,
-  })
+/** Decides what a field takes of an edit. */
+export type TextFormatter = (old: FieldText, edited: FieldText) => FieldText | Refusal
 
-/** What is typed or pasted into a number may be written in any script of India. */
-const forNumbers =
-  (format: TextFormatter): TextFormatter =>
-  (old, { text, caret }) =>
-    format(old, { text: toLatinDigits(text), caret })
-
-export const digitsOnly = forNumbers(without(/\D/g))
-export const withoutBlanksAndHyphens = without(/[ -]/g)
-
-/** Refuses an edit that makes the text longer than that. */
-export const atMost =
-  (length: number): TextFormatter =>
-  (old, edited) =>
-    edited.text.length > length ? old : edited
-
-/** By threes: 1,234,567. Only shown amounts have Indian grouping. */
-export const amountFormatter = (amount: string) => amount.replace(/\d(?=(?:\d{3})+(?!\d))/g, '$&,')
-
-/** An amount as it is typed, or copied from a message: with "₹", "Rs." or blanks around it, and "/-" behind. */
-const writtenAmount = /^((?:₹|rs\.?|\s)*)(,*(?:\d[\d,]*\.?)?)(?:₹|rs\.?|\/-|\s)*$/i
-
-/**
- * Whole rupees, grouped while they are typed. Paise are not taken: a point ends the amount, and what is typed behind it
- * is refused, as is any edit that brings more than one amount. "1,250.50" must not become 125,050, nor "5000 200"
- * 5,000,200. The caret stays behind the digit that was typed, also in the middle.
- */
-export const amountFilterFormatter: TextFormatter = forNumbers((old, { text, caret }) => {
-  const [, before, amount] = writtenAmount.exec(text) ?? []
-  if (before === undefined || amount === undefined) return old
-  const grouped = amountFormatter(amount.replaceAll(',', ''))
-  let left = amount.slice(0, Math.max(0, caret - before.length)).replaceAll(',', '').length
-  let place = 0
-  while (left > 0) if (grouped[place++] !== ',') left--
-  return { text: grouped, caret: place }
+export const refuse = (why: TextKey, value?: number): Refusal => ({
+  why: value === undefined ? getString(why) : addDigit(getString(why), value),
 })
 
-/** Refuses more decimals than that; a lone point becomes "0.". */
-export const customDecimalFormatter = (decimalRange: number): TextFormatter =>
-  forNumbers((old, edited) => {
-    const point = edited.text.indexOf('.')
-    if (point >= 0 && edited.text.length - point - 1 > decimalRange) return old
-    return edited.text === '.' ? { text: '0.', caret: 2 } : edited
-  })
+/** What an edit has brought: a typed letter, a pasted text, "" when it only takes away. */
+export function getInserted({ text: old, caret: end, start = end }: FieldText, { text }: FieldText): string {
+  const [before, behind] = [old.slice(0, start), old.slice(end)]
+  const length = text.length - before.length - behind.length
+  if (length >= 0 && text.startsWith(before) && text.endsWith(behind)) return text.slice(start, start + length)
+  // Backspace takes what stood before the caret; a keyboard's suggestion takes the place of whatever it likes.
+  return text.length < old.length && old.startsWith(text.slice(0, text.length - behind.length)) ? '' : text
+}
+
+/** Leaves out what says nothing in such a text, such as the blanks between the digits of an account's number. */
+export const without = (unwanted: RegExp, { text, caret }: FieldText): FieldText => ({
+  text: text.replace(unwanted, ''),
+  caret: text.slice(0, caret).replace(unwanted, '').length,
+})
+
+export const atMost =
+  (length: number): TextFormatter =>
+  (_, edited) =>
+    edited.text.length > length ? refuse('atMostCharacters', length) : edited
+
+/** For names as banks and offices write them. Whoever types anything else is told. */
+export const lettersOnly: TextFormatter = (old, edited) =>
+  /[^a-z ]/i.test(getInserted(old, edited)) ? refuse('useEnglishLetters') : edited
+
+export const lettersAndDigits: TextFormatter = (old, edited) =>
+  /[^a-z\d ]/i.test(getInserted(old, edited)) ? refuse('useEnglishLetters') : edited
+
+/** The code of a bank's branch or of a tax card: letters and digits in one piece. */
+export const codeOf = (length: number): readonly TextFormatter[] => [
+  (_, { text, caret }) => {
+    const code = without(/[\s-]/g, { text: toLatinDigits(text), caret })
+    return /[^a-z\d]/i.test(code.text) ? refuse('useEnglishLetters') : code
+  },
+  atMost(length),
+]
+
+export const inCapitals: TextFormatter = (_, { text, caret }) => ({ text: text.toUpperCase(), caret })
 
 /** Keeps a unit such as "%" behind the number and the caret before it. */
 export const withSuffix =

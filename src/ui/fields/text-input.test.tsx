@@ -1,9 +1,15 @@
 import { signal } from '@preact/signals'
 import { render } from 'preact'
-import { expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
+import { switchLanguage } from '../../texts/localization'
+import { digitsUpTo, mobileNumber, oneTimeCode } from './digit-formatters'
+import { decimalNumber, wholeAmount, wholeNumber } from './number-formatters'
+import { TextField } from './text-field'
 import { TextFieldError } from './text-field-error'
-import { amountFilterFormatter, customDecimalFormatter, digitsOnly, type TextFormatter } from './text-formatters'
+import { atMost, codeOf, lettersOnly, type TextFormatter } from './text-formatters'
 import { TextInput } from './text-input'
+
+beforeAll(() => switchLanguage('en'))
 
 /** Texts are written with the caret in them: "1,2|34". */
 const withCaret = (text: string, caret: number) => `${text.slice(0, caret)}|${text.slice(caret)}`
@@ -20,54 +26,83 @@ function edit(field: HTMLInputElement, before: string, after: string) {
   return withCaret(field.value, field.selectionStart ?? -1)
 }
 
-const decimals = customDecimalFormatter(2)
+type Formatters = readonly TextFormatter[]
 
-test.each<[string, TextFormatter, string, string, string]>([
-  ['a digit behind the others', amountFilterFormatter, '123|', '1234|', '1,234|'],
-  ['a digit in the middle', amountFilterFormatter, '1,2|34', '1,29|34', '12,9|34'],
-  ['a deletion in the middle', amountFilterFormatter, '1,23|4,567', '1,2|4,567', '12|4,567'],
-  ['backspace behind a comma', amountFilterFormatter, '1,|234', '1|234', '1|,234'],
-  ['a pasted amount', amountFilterFormatter, '|', '12,50,000|', '1,250,000|'],
-  ['a paste with paise', amountFilterFormatter, '1,2|34', '1,21,250.50|34', '1,2|34'],
-  ['a point behind the rupees', amountFilterFormatter, '1,250|', '1,250.|', '1,250.|'],
-  ['paise behind the point', amountFilterFormatter, '1,250.|', '1,250.5|', '1,250.|'],
-  ['an amount from a message', amountFilterFormatter, '|', '₹ 5,000|', '5,000|'],
-  ['an amount as bills write it', amountFilterFormatter, '|', ' Rs. 1,25,000/- |', '125,000|'],
-  ['an amount in Hindi digits', amountFilterFormatter, '1|', '1२५०|', '1,250|'],
-  ['a sum', amountFilterFormatter, '1|', '5000 + 200|', '1|'],
-  ['two amounts', amountFilterFormatter, '|', '₹ 5000 ₹ 200|', '|'],
-  ['two bare amounts', amountFilterFormatter, '|', '5000 200|', '|'],
-  ['a letter between digits', digitsOnly, '98|76', '98x|76', '98|76'],
-  ['a number in Tamil digits', digitsOnly, '|', '௯௮௭ ௬|', '9876|'],
-  ['decimals in full-width digits', decimals, '12.|', '12.５|', '12.5|'],
-  ['one decimal too many', decimals, '12.3|4', '12.35|4', '12.3|4'],
-  ['a lone point', decimals, '|', '.|', '0.|'],
-  ['a number that may stand', decimals, '1|2.34', '15|2.34', '15|2.34'],
-])('%s', async (_, formatter, before, after, taken) => {
+test.each<[string, Formatters, string, string, string]>([
+  ['a digit behind the others', wholeAmount, '123|', '1234|', '1,234|'],
+  ['a digit in the middle', wholeAmount, '1,2|34', '1,29|34', '12,9|34'],
+  ['a deletion in the middle', wholeAmount, '1,23|4,567', '1,2|4,567', '12|4,567'],
+  ['backspace behind a comma', wholeAmount, '1,|234', '1|234', '1|,234'],
+  ['a pasted amount', wholeAmount, '|', '12,50,000|', '1,250,000|'],
+  ['a paste with paise', wholeAmount, '1,2|34', '1,21,250.50|34', '1,2|34'],
+  ['a paste without paise', wholeAmount, '|', '₹1,250.00|', '1,250|'],
+  ['a point behind the rupees', wholeAmount, '1,250|', '1,250.|', '1,250.|'],
+  ['paise behind the point', wholeAmount, '1,250.|', '1,250.5|', '1,250.|'],
+  ['an amount from a message', wholeAmount, '|', '₹ 5,000|', '5,000|'],
+  ['an amount as bills write it', wholeAmount, '|', ' Rs. 1,25,000/- |', '125,000|'],
+  ['an amount in Hindi digits', wholeAmount, '1|', '1२५०|', '1,250|'],
+  ['a sum', wholeAmount, '1|', '5000 + 200|', '1|'],
+  ['two amounts', wholeAmount, '|', '₹ 5000 ₹ 200|', '|'],
+  ['two bare amounts', wholeAmount, '|', '5000 200|', '|'],
+  ['commas that group nothing', wholeAmount, '1|', '125,5|', '1|'],
+  ['a rate with its sign', decimalNumber, '|', '₹25|', '25|'],
+  ['a range of rates', decimalNumber, '|', '1800-2000|', '|'],
+  ['decimals in full-width digits', decimalNumber, '12.|', '12.５|', '12.5|'],
+  ['one decimal too many', decimalNumber, '12.3|4', '12.35|4', '12.3|4'],
+  ['a second point', decimalNumber, '1.2|', '1.2.|', '1.2|'],
+  ['a lone point', decimalNumber, '|', '.|', '0.|'],
+  ['a number that may stand', decimalNumber, '1|2.34', '15|2.34', '15|2.34'],
+  ['a letter between digits', [digitsUpTo(9)], '98|76', '98x|76', '98|76'],
+  ['a number in Tamil digits', [digitsUpTo(9)], '|', '௯௮௭ ௬|', '9876|'],
+  ['an account with its blanks', [digitsUpTo(18)], '|', '0012 3456-78|', '0012345678|'],
+  ['an account with a point', [digitsUpTo(18)], '|', '1234.5|', '|'],
+  ['an account that is too long', [digitsUpTo(6)], '12|', '1234567|', '12|'],
+  ['a mobile number with its country', [mobileNumber], '|', '+91 98765 43210|', '9876543210|'],
+  ['a mobile number with a zero', [mobileNumber], '|', '09876543210|', '9876543210|'],
+  ['a mobile number that is too long', [mobileNumber], '|', '987654321012|', '|'],
+  ['an eleventh digit behind 91', [mobileNumber], '9198765432|', '91987654321|', '9198765432|'],
+  ['a code with its message', [oneTimeCode(6)], '|', 'OTP: 123 456|', '123456|'],
+  ['a seventh digit', [oneTimeCode(6)], '123456|', '1234567|', '123456|'],
+  ['a name with a sign', [lettersOnly], 'Ram|', 'Sharma & Sons|', 'Ram|'],
+  ['a letter behind a name that came with a point', [lettersOnly], 'R.K|', 'R.Ku|', 'R.Ku|'],
+  ['a deletion in a text that is too long', [atMost(2)], 'abcd|', 'abc|', 'abc|'],
+  ['a tax card in two parts', codeOf(10), '|', 'ABCDE 1234F|', 'ABCDE1234F|'],
+])('%s', async (_, inputFormatters, before, after, taken) => {
   const controller = signal(before.replace('|', ''))
   const onChanged = vi.fn()
   const host = document.createElement('div')
-  render(<TextInput controller={controller} label="Amount" inputFormatters={[formatter]} onChanged={onChanged} />, host)
+  render(
+    <TextInput controller={controller} label="Amount" inputFormatters={inputFormatters} onChanged={onChanged} />,
+    host,
+  )
   expect(edit(host.querySelector('input')!, before, after)).toBe(taken)
   expect(controller.value).toBe(taken.replace('|', ''))
   expect(onChanged).toHaveBeenCalledExactlyOnceWith(controller.value)
 })
 
-test('what is refused is said in a word until something is taken', async () => {
+test.each<[string, Formatters, string, string]>([
+  ['12.5', wholeNumber, '12.', 'Please enter one whole number'],
+  ['25,5', wholeAmount, '25,', 'Please type the number without commas'],
+  ['25,5', decimalNumber, '25,', 'Please type the number without commas'],
+  ['1234567', [digitsUpTo(6)], '123456', 'At most 6 digits'],
+  ['Raví', [lettersOnly], 'Rav', 'Please use English letters'],
+  ['+919876543210', [mobileNumber], '9876543210', ''],
+])('typed key by key, "%s" is never closed up: %o', async (keys, inputFormatters, taken, word) => {
   const host = document.createElement('div')
-  render(
-    <TextFieldError
-      controller={signal('')}
-      labelText="Amount"
-      inputFormatters={[amountFilterFormatter]}
-      refusedError="Whole rupees"
-    />,
-    host,
-  )
+  render(<TextField controller={signal('')} labelText="Field" inputFormatters={inputFormatters} />, host)
+  const field = host.querySelector('input')!
+  for (const key of keys) edit(field, `${field.value}|`, `${field.value}${key}|`)
+  expect(field.value).toBe(taken)
+  await vi.waitFor(() => expect(host.querySelector('[role=alert]')?.textContent ?? '').toBe(word))
+})
+
+test('why an edit was refused stands there until the next key', async () => {
+  const host = document.createElement('div')
+  render(<TextFieldError controller={signal('')} labelText="Amount" inputFormatters={wholeAmount} />, host)
   const field = host.querySelector('input')!
   const said = () => host.querySelector('[role=alert]')?.textContent
   edit(field, '|', '5000 + 200|')
-  await vi.waitFor(() => expect(said()).toBe('Whole rupees'))
+  await vi.waitFor(() => expect(said()).toBe('Please enter one amount in whole rupees'))
   edit(field, '|', '5200|')
   await vi.waitFor(() => expect(said()).toBeUndefined())
 })

@@ -1,7 +1,8 @@
 import type { Signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
 import { showWholeField } from './field-in-focus'
-import type { FieldText, TextFormatter } from './text-formatters'
+import { setRefusal } from './refusals'
+import { type FieldText, getInserted, type Refusal, type TextFormatter } from './text-formatters'
 
 /** What every field can be told about its text and its keyboard. */
 export interface InputSettings {
@@ -23,8 +24,6 @@ export interface InputSettings {
   lines?: number | undefined
   id?: string | undefined
   onChanged?: ((text: string) => void) | undefined
-  /** A formatter has refused an edit: what stood there still stands. */
-  onRefused?: (() => void) | undefined
   onSubmitted?: ((text: string) => void) | undefined
   onTap?: (() => void) | undefined
 }
@@ -57,7 +56,7 @@ function goToNextField(field: Field) {
 /** The bare field: it shows what the formatters make of an edit and keeps the caret where the trader is typing. */
 export class TextInput extends Component<Props> {
   private readonly field = createRef<Field>()
-  private caretBefore = 0
+  private selection = { start: 0, caret: 0 }
 
   override componentDidMount() {
     if (this.props.autoFocus) this.focus()
@@ -82,25 +81,37 @@ export class TextInput extends Component<Props> {
     this.field.current?.focus({ preventScroll: true })
   }
 
-  private readonly rememberCaret = () => {
-    this.caretBefore = this.field.current?.selectionEnd ?? 0
+  private readonly rememberSelection = () => {
+    const { selectionStart, selectionEnd } = this.field.current!
+    this.selection = { start: selectionStart ?? 0, caret: selectionEnd ?? 0 }
+  }
+
+  /** What only takes away is never refused: he must be able to mend whatever stands there. */
+  private format(old: FieldText, edited: FieldText): FieldText | Refusal {
+    let taken = edited
+    for (const format of this.props.inputFormatters ?? []) {
+      const next = format(old, taken)
+      if ('why' in next) return getInserted(old, edited) ? next : edited
+      taken = next
+    }
+    return taken
   }
 
   private readonly change = () => {
-    const { controller, inputFormatters = [], onChanged, onRefused } = this.props
+    const { controller, onChanged } = this.props
     const field = this.field.current!
-    const old: FieldText = { text: controller.peek(), caret: this.caretBefore }
-    const edited: FieldText = { text: field.value, caret: field.selectionEnd ?? field.value.length }
-    const taken = inputFormatters.reduce((text, format) => format(old, text), edited)
-    const { text, caret } = taken
+    const old = { text: controller.peek(), ...this.selection }
+    const formatted = this.format(old, { text: field.value, caret: field.selectionEnd ?? field.value.length })
+    const isRefused = 'why' in formatted
+    const { text, caret } = isRefused ? old : formatted
     if (text !== field.value) {
       field.value = text
       // It has gone to the end by itself; to place it there would lay out the page at once.
       if (caret < text.length) field.setSelectionRange(caret, caret)
     }
     controller.value = text
+    setRefusal(controller, isRefused ? formatted.why : undefined)
     onChanged?.(text)
-    if (taken === old) onRefused?.()
   }
 
   private readonly press = (event: KeyboardEvent) => {
@@ -131,7 +142,7 @@ export class TextInput extends Component<Props> {
       'data-testid': props.id,
       onFocus: this.followKeyboard,
       onBlur: this.stopFollowingKeyboard,
-      onBeforeInput: this.rememberCaret,
+      onBeforeInput: this.rememberSelection,
       onInput: this.change,
       onKeyDown: this.press,
       onClick: props.onTap,

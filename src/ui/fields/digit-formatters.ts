@@ -1,0 +1,35 @@
+import { toLatinDigits } from '../../core/digits'
+import { type FieldText, refuse, type TextFormatter, without } from './text-formatters'
+
+/** Digits that name something, such as an account: leading zeros stay, blanks and hyphens between them say nothing. */
+export const digitsUpTo =
+  (count: number): TextFormatter =>
+  (_, { text, caret }) => {
+    const digits = without(/[\s-]/g, { text: toLatinDigits(text), caret })
+    if (/\D/.test(digits.text)) return refuse('onlyDigits')
+    return digits.text.length > count ? refuse('atMostDigits', count) : digits
+  }
+
+const atEnd = (text: string): FieldText => ({ text, caret: text.length })
+
+/** A one-time code, also out of the message that brings it. */
+export const oneTimeCode = (length: number): TextFormatter => {
+  const format = digitsUpTo(length)
+  return (old, edited) => {
+    const [, code = ''] = /^\D*?(\d(?:[\s-]?\d)*)\D*$/.exec(toLatinDigits(edited.text)) ?? []
+    const digits = code.replace(/\D/g, '')
+    return digits.length === length ? atEnd(digits) : format(old, edited)
+  }
+}
+
+/** The country's code, for which "+91" stands before the field, or a zero. */
+const prefix = /^(?:\+91|0091|0?91(?=\d{10}$)|0(?=\d{10}$))/
+
+/** The ten digits of an Indian mobile number. A "+" stays in sight until the country's code is there. */
+export const mobileNumber: TextFormatter = (_, { text, caret }) => {
+  const written = without(/[\s()-]/g, { text: toLatinDigits(text), caret })
+  if (/^\+9?$/.test(written.text)) return written
+  const national = written.text.replace(prefix, '')
+  if (national.length > 10 || /\D/.test(national)) return refuse('wrongMobileNumber')
+  return { text: national, caret: Math.max(0, written.caret - (written.text.length - national.length)) }
+}
