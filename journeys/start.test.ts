@@ -1,4 +1,4 @@
-import { expect, front, journey } from './support/app'
+import { type App, expect, front, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
 
 /** How often the operator was told of something. */
@@ -49,6 +49,44 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   await expect
     .poll(() => sandbox.call('GET', 'crashes'))
     .toContainEqual({ kind: 'log', text: 'screen name: HomeScreen' })
+})
+
+/** Keeps the operator's settings on their way, until the function that comes back is called. */
+async function holdSettings({ context }: App) {
+  let release = () => {}
+  const released = new Promise<void>((resolve) => {
+    release = resolve
+  })
+  await context.route('**/remote-config', (route) => released.then(() => route.continue()), { times: 1 })
+  return release
+}
+
+journey('a maintenance notice that comes late waits for a form, and goes with the work', async ({ app, sandbox }) => {
+  await app.signIn('ca', { parties: 1 })
+  let release = await holdSettings(app)
+  await app.open()
+  await app.tap('fab_add_order')
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+
+  await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: true, data: '<h1>Back at 6</h1>' } })
+  release()
+  await expect.poll(() => app.page.evaluate(() => localStorage.app_maintenance)).toContain('Back at 6')
+  await app.passTime(5000)
+  await front(app, 'tv_image_count').waitFor()
+  while ((await front(app, 'fab_add_order').count()) === 0) await app.back()
+  await app.passTime(2000)
+  const notice = app.page.frameLocator('iframe').getByText('Back at 6')
+  await notice.waitFor()
+
+  release = await holdSettings(app)
+  await app.open()
+  await notice.waitFor()
+  await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
+  release()
+  await app.find('tab_home').waitFor()
 })
 
 journey('a logout in one tab ends the other', async ({ app, sandbox }) => {

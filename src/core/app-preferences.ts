@@ -54,6 +54,8 @@ const deviceSettings = {
   useNetworkCacheImages: flag('network_cache_images_commodity_picker', false),
   dsFeedFilterAB: flag('ds_feed_filter_ab', true),
   mandiRateBannersConfig: text('mandi_rate_banners_config', ''),
+  /** The operator's last word on whether the app is open, as JSON. */
+  maintenanceNotice: text('app_maintenance', ''),
 }
 
 /** What belongs to the trader who is signed in: his identity, and what the back end allows and shows him. */
@@ -246,13 +248,14 @@ export function clearTraderPreferences() {
   for (const key of ['mobile_number_key', 'phone']) preferencesStore.remove(key)
 }
 
-/** Empties the store at logout; the language, the testing flag and the link prefix are written back. */
+/** Empties the store at logout; the language and what else isn't a trader's are written back. */
 export function clearPreferences() {
-  const { languageCode, isInternalTesting, referralPrefix } = AppPreferences
+  const { languageCode, isInternalTesting, referralPrefix, maintenanceNotice } = AppPreferences
   for (const { key } of Object.values(deviceSettings)) preferencesStore.remove(key)
   clearTraderPreferences()
   AppPreferences.languageCode = languageCode
   AppPreferences.isLanguageSelected = true
   AppPreferences.isInternalTesting = isInternalTesting
   AppPreferences.referralPrefix = referralPrefix
+  AppPreferences.maintenanceNotice = maintenanceNotice
 }

@@ -1,6 +1,6 @@
 import { expect, it, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
-import { fetchRemoteConfig, getRemoteDocument } from './remote-config'
+import { fetchRemoteConfig, getPictureConfig, maintenanceNotice } from './remote-config'
 
 it('takes each value on its own, and keeps the settings when nobody answers', async () => {
   const answers = [
@@ -13,10 +13,10 @@ it('takes each value on its own, and keeps the settings when nobody answers', as
     new Response('Bad gateway', { status: 502 }),
   ]
   vi.stubGlobal('fetch', async () => answers.shift())
-  for (const _ of [1, 2]) {
-    await fetchRemoteConfig()
-    expect(getRemoteDocument('generic_config')).toBeUndefined()
-    expect(getRemoteDocument('app_maintenance')).toEqual({ active: true })
+  for (const isAnswered of [true, false]) {
+    expect(await fetchRemoteConfig()).toBe(isAnswered)
+    expect(getPictureConfig()).toBeUndefined()
+    expect(maintenanceNotice.value).toEqual({ active: true })
     expect(AppPreferences).toMatchObject({
       useNetworkCacheImages: true,
       referViaWhatsApp: 'true',

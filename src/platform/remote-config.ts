@@ -1,3 +1,4 @@
+import { computed, signal } from '@preact/signals'
 import { AppPreferences } from '../core/app-preferences'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../core/json-readers'
 import { askProvider } from './providers'
@@ -6,7 +7,6 @@ const defaults = {
   remind_via_whatsapp: false,
   refer_via_whatsapp: false,
   post_sell_commodities_in_between: false,
-  app_maintenance: '{"active":false}',
   payments_list_with_share: false,
   use_network_cache_images: false,
   dsfeed_default_filter_applied: true,
@@ -21,17 +21,28 @@ let values: JsonMap = defaults
 const textOf = (key: RemoteKey) => getMapCheckedString(values, key, String(defaults[key]))
 const flagOf = (key: RemoteKey) => textOf(key) === 'true'
 
-/** A value that is a document of its own; nothing when it can't be read. */
-export const getRemoteDocument = (key: 'app_maintenance' | 'generic_config') => parseJsonMap(textOf(key))
+/** How pictures are to be fetched; nothing when it can't be read. */
+export const getPictureConfig = () => parseJsonMap(textOf('generic_config'))
+
+const maintenanceText = signal(AppPreferences.maintenanceNotice)
+
+/** The operator's notice that the app is closed for a while, also from an earlier run; nothing when it is open. */
+export const maintenanceNotice = computed(() => {
+  const notice = parseJsonMap(maintenanceText.value)
+  return notice?.active === true ? notice : undefined
+})
 
 /**
  * Fetches what the operator has set for all phones, and keeps it in the preferences. Asked at every start, so that a
- * maintenance page goes as soon as the work is over. Without an answer the settings of earlier runs stay.
+ * maintenance page goes as soon as the work is over. Without an answer it is false, and the settings of earlier runs
+ * stay.
  */
-export async function fetchRemoteConfig() {
+export async function fetchRemoteConfig(): Promise<boolean> {
   const fetched = await askProvider('remote-config', 10_000)
-  if (!fetched) return
+  if (!fetched) return false
   values = fetched
+  maintenanceText.value = getMapCheckedString(fetched, 'app_maintenance')
+  AppPreferences.maintenanceNotice = maintenanceText.value
   AppPreferences.remindViaWhatsApp = textOf('remind_via_whatsapp')
   AppPreferences.referViaWhatsApp = textOf('refer_via_whatsapp')
   AppPreferences.postSellCommodityInBetween = textOf('post_sell_commodities_in_between')
@@ -39,4 +50,5 @@ export async function fetchRemoteConfig() {
   AppPreferences.useNetworkCacheImages = flagOf('use_network_cache_images')
   AppPreferences.dsFeedFilterAB = flagOf('dsfeed_default_filter_applied')
   AppPreferences.mandiRateBannersConfig = textOf('mandi_rate_banners_config')
+  return true
 }

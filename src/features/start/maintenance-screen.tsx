@@ -81,7 +81,9 @@ export class MaintenanceScreen extends BaseScreen<Props> {
   override getBottomBar() {
     const { isButtonShown, buttonText } = this.maintenance
     return (
-      isButtonShown && <BottomButton title={getServerChosenString(buttonText)} id="button_action" onTap={this.act} />
+      isButtonShown && (
+        <BottomButton title={getServerChosenString(buttonText)} isAsWritten id="button_action" onTap={this.act} />
+      )
     )
   }
 }

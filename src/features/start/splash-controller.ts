@@ -5,6 +5,7 @@ import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { getGlobalConfigData, restoreUserConfigData } from '../../backend/rest-client/configuration'
 import { introduction } from '../../backend/translations'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { readDocument } from '../../core/document-store'
@@ -13,7 +14,8 @@ import { takeStartLink } from '../../core/start-link'
 import { renewStartPrompts } from '../../core/start-prompts'
 import { isLoginLink, keepLink, waitingLink } from '../../navigation/deep-link'
 import type { FirstScreen } from '../../navigation/start-intents'
-import { fetchRemoteConfig, getRemoteDocument } from '../../platform/remote-config'
+import { isConnected } from '../../platform/connection'
+import { fetchRemoteConfig, getPictureConfig, maintenanceNotice } from '../../platform/remote-config'
 import { changeLanguage } from '../../texts/app-language'
 import { isLanguageCode } from '../../texts/languages'
 
@@ -22,8 +24,8 @@ export class SplashController {
   /** The link that signs a trader in, when one has opened the app. */
   loginLink = ''
 
-  /** The operator's notice that the app is closed for a while; nothing when it is open. */
-  maintenance: JsonMap | undefined
+  private firstTry: Promise<void> | undefined
+  private isSettled = false
 
   /** What the last start left, so that the first screens have something to show. */
   restore() {
@@ -37,7 +39,23 @@ export class SplashController {
     AppPreferences.isDeviceInfoUpdatedToServer = false
     AppPreferences.openFirstTimeForSecurityConfig = true
     const translations = introduction.load(AppPreferences.languageCode)
-    if (isOnline.peek()) await Promise.all([this.loadGlobalConfig(), this.loadRemoteConfig(), translations])
+    this.firstTry = this.loadRemoteConfig()
+    if (isOnline.peek()) await Promise.all([this.loadGlobalConfig(), this.firstTry, translations])
+  }
+
+  /** Until the operator's settings are there: on a bad line long after the splash. */
+  async untilSettled() {
+    await this.firstTry
+    for (let pause = 5000; !this.isSettled; pause *= 2) {
+      await after(pause)
+      await this.loadRemoteConfig()
+    }
+  }
+
+  /** What keeps him out. A notice of an earlier start does so where the newer settings could come, but haven't. */
+  async findMaintenance(): Promise<JsonMap | undefined> {
+    const notice = maintenanceNotice.peek()
+    return notice && (this.isSettled || (await isConnected())) ? notice : undefined
   }
 
   /** A login link is taken here; any other waits for the home screen, until a newer one comes. */
@@ -67,10 +85,8 @@ export class SplashController {
   }
 
   private async loadRemoteConfig() {
-    await fetchRemoteConfig()
-    const notice = getRemoteDocument('app_maintenance')
-    if (notice?.active === true) this.maintenance = notice
-    const pictures = getRemoteDocument('generic_config')
+    this.isSettled = await fetchRemoteConfig()
+    const pictures = getPictureConfig()
     if (pictures) GenericConfigController.config.value = readGenericConfig(pictures)
   }
 }

@@ -6,10 +6,12 @@ import { currentSession } from '../../core/session'
 import { openScreen } from '../../navigation/open-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { openFirstScreen, prefetchFirstScreen } from '../../navigation/start-intents'
+import { untilQuiet } from '../../navigation/until-quiet'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellInstalledUpdate } from '../../platform/app-update'
 import { getDeviceInfo } from '../../platform/device'
 import { launchURL } from '../../platform/launchers'
+import { maintenanceNotice } from '../../platform/remote-config'
 import { keepAppOnPhone } from '../../platform/service-worker'
 import { SplashController } from './splash-controller'
 
@@ -84,12 +86,21 @@ export class SplashScreen extends Component {
     sendGlobalEvent('app_splash_screen', 'PAGE_LOAD')
     await this.controller.takeLink()
     const loaded = this.controller.load()
+    const settled = this.controller.untilSettled()
     prefetchFirstScreen(this.controller.firstScreen)
     await Promise.race([loaded, untilTooLong()])
+    const maintenance = await this.controller.findMaintenance()
     if (this.session.isOver) return
-    const { maintenance } = this.controller
     if (maintenance) await this.showMaintenance(maintenance)
     else this.goOn()
+    await settled
+    if (maintenanceNotice.peek() && maintenanceNotice.peek() !== maintenance) await this.startAnew()
+  }
+
+  /** For a notice that has come when he was in already. */
+  private async startAnew() {
+    await untilQuiet()
+    if (latest === this) splashScreenIntent()
   }
 
   private readonly goOn = () => openFirstScreen(this.controller.firstScreen, { loginLink: this.controller.loginLink })
@@ -99,7 +110,11 @@ export class SplashScreen extends Component {
     takeMarkAway()
     const load = () => import('./maintenance-screen').then(({ MaintenanceScreen }) => MaintenanceScreen)
     const page = openScreen<string, { notice: JsonMap }>(load, { notice: maintenance })
+    const stop = maintenanceNotice.subscribe((newest) => {
+      if (newest !== maintenance) page.close(newest ? 'retry' : 'close')
+    })
     const wish = await page.closed
+    stop()
     if (this.session.isOver) return
     switch (wish) {
       case 'close':

@@ -12,6 +12,8 @@ interface Props {
   isBinding?: boolean | undefined
   icon?: ComponentChildren
   iconSide?: 'left' | 'right'
+  /** Its words come from the operator. */
+  isAsWritten?: boolean | undefined
   id?: string | undefined
   /** Colours and margins that differ from the usual ones. */
   class?: string
@@ -45,17 +47,18 @@ const Surface = ({ title, title2, icon, iconSide = 'left', look, ...tap }: Surfa
   </Pressable>
 )
 
-/** Speaks in capitals, however its words are written. */
+/** Speaks in capitals, however its own words are written. */
 const SquareSurface = ({
   title,
   title2,
+  isAsWritten,
   size = 'fullWidth',
   look,
   ...props
 }: SurfaceProps & { size?: ButtonSize | undefined }) => (
   <Surface
     {...props}
-    title={title.toUpperCase()}
+    title={isAsWritten ? title : title.toUpperCase()}
     title2={title2?.toUpperCase()}
     look={`gap-2 rounded ${squareSizes[size]} ${look}`}
   />
