@@ -1,6 +1,5 @@
 import { isLanguageCode, type LanguageCode } from '../../src/texts/languages'
 import { done, refused, type SandboxService } from '../service'
-import { hindiTexts } from './hindi-texts'
 
 type Wording = Record<LanguageCode, string>
 
@@ -18,62 +17,6 @@ const texts: Record<string, Wording> = {
     ta: 'மீண்டும் முயற்சிக்கவும்',
     te: 'మళ్లీ ప్రయత్నించండి',
     kn: 'ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
-  },
-}
-
-/** What the app's own language files have in English alone. */
-const additions: Record<string, Wording> = {
-  buy_at_best_prices: {
-    en: 'Buy %1$s at best prices',
-    hi: '%1$s सबसे अच्छे भाव पर खरीदें',
-    hr: '%1$s sabse achhe bhaav par khareedein',
-    mr: '%1$s सर्वोत्तम भावात खरेदी करा',
-    gu: '%1$s સૌથી સારા ભાવે ખરીદો',
-    pa: '%1$s ਸਭ ਤੋਂ ਵਧੀਆ ਭਾਅ ’ਤੇ ਖਰੀਦੋ',
-    bn: 'সেরা দরে %1$s কিনুন',
-    as: 'আটাইতকৈ ভাল দৰত %1$s কিনক',
-    ta: '%1$s சிறந்த விலையில் வாங்குங்கள்',
-    te: '%1$s మంచి రేటుకు కొనండి',
-    kn: '%1$s ಉತ್ತಮ ದರಕ್ಕೆ ಖರೀದಿಸಿ',
-  },
-  sell_at_best_prices: {
-    en: 'Sell %1$s at best prices',
-    hi: '%1$s सबसे अच्छे भाव पर बेचें',
-    hr: '%1$s sabse achhe bhaav par bechein',
-    mr: '%1$s सर्वोत्तम भावात विका',
-    gu: '%1$s સૌથી સારા ભાવે વેચો',
-    pa: '%1$s ਸਭ ਤੋਂ ਵਧੀਆ ਭਾਅ ’ਤੇ ਵੇਚੋ',
-    bn: 'সেরা দরে %1$s বেচুন',
-    as: 'আটাইতকৈ ভাল দৰত %1$s বেচক',
-    ta: '%1$s சிறந்த விலையில் விற்கவும்',
-    te: '%1$s మంచి రేటుకు అమ్మండి',
-    kn: '%1$s ಉತ್ತಮ ದರಕ್ಕೆ ಮಾರಿ',
-  },
-  suppliers_from_india: {
-    en: 'From suppliers all over India',
-    hi: 'पूरे भारत के सप्लायर से',
-    hr: 'Poore India ke supplier se',
-    mr: 'संपूर्ण भारतातील सप्लायरकडून',
-    gu: 'આખા ભારતના સપ્લાયર પાસેથી',
-    pa: 'ਪੂਰੇ ਭਾਰਤ ਦੇ ਸਪਲਾਇਰਾਂ ਤੋਂ',
-    bn: 'সারা ভারতের সাপ্লায়ারের থেকে',
-    as: 'গোটেই ভাৰতৰ ছাপ্লায়াৰৰ পৰা',
-    ta: 'இந்தியா முழுவதும் உள்ள சப்ளையர்களிடமிருந்து',
-    te: 'దేశమంతటి సప్లయర్ల నుంచి',
-    kn: 'ಇಡೀ ಭಾರತದ ಸಪ್ಲೈಯರ್‌ಗಳಿಂದ',
-  },
-  buyers_from_india: {
-    en: 'To buyers all over India',
-    hi: 'पूरे भारत के खरीदारों को',
-    hr: 'Poore India ke buyer ko',
-    mr: 'संपूर्ण भारतातील खरेदीदारांना',
-    gu: 'આખા ભારતના ખરીદદારોને',
-    pa: 'ਪੂਰੇ ਭਾਰਤ ਦੇ ਖਰੀਦਦਾਰਾਂ ਨੂੰ',
-    bn: 'সারা ভারতের ক্রেতাদের কাছে',
-    as: 'গোটেই ভাৰতৰ ক্ৰেতালৈ',
-    ta: 'இந்தியா முழுவதும் உள்ள வாங்குபவர்களுக்கு',
-    te: 'దేశమంతటి కొనుగోలుదారులకు',
-    kn: 'ಇಡೀ ಭಾರತದ ಖರೀದಿದಾರರಿಗೆ',
   },
 }
 
@@ -140,10 +83,7 @@ export const translations: SandboxService = {
       return done({
         localization: {
           [locale]: {
-            ...Object.fromEntries(
-              Object.entries({ ...texts, ...additions }).map(([key, wording]) => [key, wording[code]]),
-            ),
-            ...(code === 'hi' && hindiTexts),
+            ...Object.fromEntries(Object.entries(texts).map(([key, wording]) => [key, wording[code]])),
             ...(code === 'en' && englishTexts),
           },
         },

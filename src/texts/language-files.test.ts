@@ -59,6 +59,8 @@ const productNames: Record<string, string> = {
 }
 
 const outerBlanks = (text: string) => [text !== text.trimStart(), text !== text.trimEnd()].join()
+/** What was searched for follows: English leads on to it with its last word. */
+const leadsOn = 'noResultsFoundFor'
 const endsWithColon = (text: string) => text.trimEnd().endsWith(':')
 
 function* faultsOf(code: string, key: string, text: string, model: string | undefined) {
@@ -73,7 +75,7 @@ function* faultsOf(code: string, key: string, text: string, model: string | unde
     yield 'needs blanks around its placeholder'
   if (/&\w+;|\/n|\\n/.test(text) || (text.includes('  ') && !model.includes('  '))) yield 'shows code or doubled blanks'
   if (outerBlanks(text) !== outerBlanks(model)) yield 'begins or ends otherwise than the English text'
-  if (endsWithColon(text) !== endsWithColon(model)) yield 'differs from English in its final colon'
+  if (endsWithColon(text) !== endsWithColon(model) && key !== leadsOn) yield 'differs from English in its final colon'
   const name = productNames[code]!.normalize('NFC').toLowerCase()
   if (model.toLowerCase().includes('zorvi') && !text.toLowerCase().includes(name)) yield 'misspells the product'
   const first = scripts[code] ?? 0
@@ -99,13 +101,9 @@ test('no language has lost a text that the others have', () => {
   for (const [code, texts] of others)
     for (const key of Object.keys(texts)) holders.set(key, [...(holders.get(key) ?? []), code])
   const lost = [...holders].filter(([, codes]) => codes.length > 4 && codes.length < others.length)
-  expect(lost.map(([key]) => key).sort()).toEqual([
-    'buyingRateRange',
-    'didNotFindAnyMatchingCommodities',
-    'didNotFindAnyMatchingRequirements',
-    'history',
-    'mandiRates',
-    'sellingRateRange',
-    'truck_booking_success_msg',
-  ])
+  expect(lost.map(([key]) => key)).toEqual([])
+})
+
+test.each(others)('every text that the app can show exists in %s', (_code, texts) => {
+  expect(Object.keys(english).filter((key) => !(key in texts))).toEqual([])
 })

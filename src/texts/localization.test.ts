@@ -15,8 +15,8 @@ beforeEach(() => switchLanguage('hi'))
 
 test('a text comes from the chosen language, then from English, then from the extra table, then the key', async () => {
   expect(getString('done')).not.toBe('DONE')
-  expect(getString('payment_history')).toBe('Payment History (%s1)')
-  expect(getString('fabRecordPayment')).toBe(getString('record_payment'))
+  layTranslations({ en_IN: { only_in_english: 'Sold' } })
+  expect(getServerChosenString('only_in_english')).toBe('Sold')
   expect(getString('no_internet')).toBe(getString('noInternetMessage'))
   expect(getServerChosenString('nobody_has_this')).toBe('nobody_has_this')
   expect(getServerChosenString('constructor')).toBe('constructor')

@@ -51,27 +51,11 @@ function lookUp(locale: string, key: string): string | undefined {
   return own(fromServer.value[locale], key) ?? own(builtIn.value[locale], key)
 }
 
-let keysByEnglish: Map<string, string[]> | undefined
-
-/** Where a language lacks a text, it may have another that says the same in English. */
-function lookUpEqual(locale: LocaleName, key: string): string | undefined {
-  const meaning = own(english, key)
-  if (!meaning) return undefined
-  if (!keysByEnglish) {
-    keysByEnglish = new Map()
-    for (const [other, text] of Object.entries(english))
-      keysByEnglish.set(text, [...(keysByEnglish.get(text) ?? []), other])
-  }
-  const twin = keysByEnglish.get(meaning)?.find((other) => lookUp(locale, other) !== undefined)
-  return twin && lookUp(locale, twin)
-}
-
 /** A text in a language that need not be the current one; the key itself when nobody has a text for it. */
 export function getStringIn(code: LanguageCode, key: string): string {
   return (
     lookUp(`${code}_IN`, key) ??
     lookUp(code, key) ??
-    lookUpEqual(`${code}_IN`, key) ??
     lookUp('en_IN', key) ??
     lookUp('en', key) ??
     (key === 'no_internet' ? getStringIn(code, 'noInternetMessage') : key)

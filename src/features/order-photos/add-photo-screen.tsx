@@ -43,7 +43,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
     const { screen, maximum } = this.props
     if (tellIfOffline()) return
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
-    if (this.draft.list.room.peek() === 0) return showToast(`Max limit is ${maximum}`)
+    if (this.draft.list.room.peek() === 0) return showToast(addDigit(getString('maxLimit'), maximum))
     return addFile(this.draft.list, { screen, title: this.texts.sourceHeader, takesPdf: true })
   }
 
