@@ -55,7 +55,11 @@ journey('a supplier orders on what a buyer has posted', async ({ app, sandbox })
   await front(app, 'date').fill('2024-03-05')
   await frontPage(app).getByText(commodity).first().waitFor()
   await front(app, 'btnContinue').tap()
+  const letGo = await sandbox.rule({ service: 'APP', path: '/order/details/*', hold: true })
   await front(app, 'btnConfirm').tap()
+  // He hears of his order before it can be shown.
+  await app.page.getByText('Order Added').waitFor()
+  await letGo()
   await front(app, 'tv_total_amount').waitFor()
   expect(await sandbox.requests({ path: '/v2/order/create/new' })).toMatchObject([
     {
@@ -191,6 +195,11 @@ journey('offline the market says so, and comes by itself with the connection', a
   await frontPage(app).getByTestId('tv_ic_no_internet').waitFor()
   await front(app, 'btn_clear_filter').tap()
   await app.page.getByText('You are offline, please connect to the internet').waitFor()
+  await app.passTime(3000)
+  await front(app, /^btn_add_order /)
+    .first()
+    .tap()
+  await app.page.getByText('Please check your internet connection', { exact: true }).waitFor()
   expect(await front(app, card).count()).toBeGreaterThan(0)
 
   await front(app, 'tv_search_hint').tap()
@@ -205,15 +214,21 @@ journey('offline the market says so, and comes by itself with the connection', a
 
 journey('the operator learns at which post a trader has stopped', async ({ app, sandbox }) => {
   await openMarket(app, 'la')
-  await front(app, card).nth(2).scrollIntoViewIfNeeded()
-  await app.passTime(200)
+  // What the app itself moves says nothing of him.
+  await front(app, card).nth(1).scrollIntoViewIfNeeded()
+  await app.passTime(1200)
+  await app.page.mouse.move(180, 400)
+  await app.page.mouse.wheel(0, 900)
+  const first = front(app, card).first()
+  await expect.poll(async () => (await first.boundingBox())!.y).toBeLessThan(-200)
+  // The page comes to rest.
+  await app.page.waitForTimeout(400)
+  await app.tap('tab_home')
   const getLog = async () => {
-    await app.tap('tab_home')
-    await app.tap('tab_market')
     const [log] = await sandbox.requests({ path: '/logmanager/audit/ds-feed' })
     return (log?.body as { posts?: string } | undefined)?.posts
   }
-  await expect.poll(getLog).toMatch(/^\[(,?\{"post_id":"p\d+","timestamp":"\d+"\})+\]$/)
+  await expect.poll(getLog).toMatch(/^\[\{"post_id":"p\d+","timestamp":"\d+"\}\]$/)
 })
 
 journey('from a mandi’s rates a trader gets to the market for that commodity, and back', async ({ app }) => {

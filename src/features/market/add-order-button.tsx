@@ -3,6 +3,7 @@ import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { AppPreferences } from '../../core/app-preferences'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, RoundButton } from '../../ui/buttons/button'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
@@ -20,6 +21,7 @@ export const canBeOrdered = ({ owner }: DSListItemModel) => AppPreferences.isMan
 function addOrder(post: DSListItemModel, screen: string) {
   const { postId, commodityId, commodityName, isManagedClient, owner } = post
   const isCareCalled = AppPreferences.isManagedClient
+  if (!isCareCalled && tellIfOffline()) return undefined
   sendGlobalEvent('app_add_new_order', 'CLICK', {
     commodity_id: commodityId || '0',
     commodity_name: commodityName,

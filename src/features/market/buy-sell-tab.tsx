@@ -3,6 +3,7 @@ import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { homeTabLeft } from '../../navigation/home-intents'
 import { dsApplyFilterScreenIntent, type MarketProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
@@ -54,6 +55,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
       follow(),
       followMarketTarget({ page: this.context, controller: this.controller, search: this.search }),
       this.props.shownAgain.listen(this.startAgain),
+      homeTabLeft.listen((tab) => void (tab === 'market' && uploadSeenPosts())),
       // What is searched for or filtered anew is read from its beginning.
       found.text.subscribe(this.goToTop),
       filter.subscribe(this.goToTop),
@@ -68,7 +70,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   }
 
   override onScreenReady() {
-    sendGlobalEvent('app_ds_feed_screen', 'PAGE_LOAD', { ab_ver: AppPreferences.dsFeedFilterAB ? 'A' : 'B' })
+    this.tellOpened()
     void this.controller.start(this.props.commodityIds)
   }
 
@@ -76,7 +78,12 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     return 'bg-ground'
   }
 
+  private tellOpened() {
+    sendGlobalEvent('app_ds_feed_screen', 'PAGE_LOAD', { ab_ver: AppPreferences.dsFeedFilterAB ? 'A' : 'B' })
+  }
+
   private readonly startAgain = () => {
+    this.tellOpened()
     void this.controller.refresh()
     this.goToTop()
   }

@@ -43,7 +43,7 @@ export const FilterRow = ({ controller: { kind, posts, filterCount }, onFilter, 
         />
         {count > 0 && (
           <span class="pointer-events-none absolute -top-1 -right-1" data-testid="btn_filter_count">
-            <CountBadge count={count} />
+            <CountBadge count={count} color="bg-red" />
           </span>
         )}
       </span>

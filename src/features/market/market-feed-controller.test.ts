@@ -39,6 +39,10 @@ test('a trader begins with what he deals in, and a search finds the rest of the 
   const names = new Set(feed.posts.rows.value.map(({ commodityId }) => Number(commodityId)))
   expect([...names].every((id) => own.includes(id))).toBe(true)
 
+  // A link that names no commodity has nothing else to show him.
+  for (const ids of [[], ['abc']]) await feed.showCommodities(ids)
+  expect(feed.filter.value.commodities?.map(({ id }) => id)).toEqual(own)
+
   feed.found.search(' Maharashtra ')
   await vi.waitUntil(() => !feed.posts.isLoading.value)
   expect(await queries('search_value')).toEqual(['', 'Maharashtra'])

@@ -75,8 +75,11 @@ export class MarketFeedController {
     return this.posts.reload()
   }
 
-  readonly showCommodities = async (ids: readonly string[]) =>
-    this.applyFilter({ commodities: await findCommodities(ids) })
+  /** A link that names none leaves the feed as it is. */
+  readonly showCommodities = async (ids: readonly string[]) => {
+    const commodities = await findCommodities(ids)
+    if (commodities.length > 0) await this.applyFilter({ commodities })
+  }
 
   /** Where nothing is found, other posts are looked for. Returns the way to stop. */
   readonly follow = () =>

@@ -8,12 +8,26 @@ const untilRest = 150
 
 const untilNext = 1000
 
+/** What moves by itself so long after the last touch is moved by the app. */
+const untilAlone = 300
+
+const touches = ['touchmove', 'wheel'] as const
+
 /** Notes the post at which the trader stops while he scrolls through the feed, one a second at most. */
 export class SeenPosts {
   private readonly posts = new WeakMap<Element, string>()
   private lastSeen = ''
   private mayRecord = true
-  private resting?: ReturnType<typeof setTimeout>
+  private resting?: ReturnType<typeof setTimeout> | undefined
+  private lastTouch = 0
+
+  constructor() {
+    for (const touch of touches) addEventListener(touch, this.onTouch, { passive: true })
+  }
+
+  private readonly onTouch = () => {
+    this.lastTouch = Date.now()
+  }
 
   private readonly observer = new IntersectionObserver(
     (entries) => {
@@ -31,11 +45,13 @@ export class SeenPosts {
   }
 
   readonly onScroll = () => {
+    if (!this.resting && Date.now() - this.lastTouch > untilAlone) return
     clearTimeout(this.resting)
     this.resting = setTimeout(this.record, untilRest)
   }
 
   private readonly record = () => {
+    this.resting = undefined
     if (!this.mayRecord || !this.lastSeen) return
     this.mayRecord = false
     setTimeout(() => {
@@ -46,6 +62,7 @@ export class SeenPosts {
 
   readonly stop = () => {
     clearTimeout(this.resting)
+    for (const touch of touches) removeEventListener(touch, this.onTouch)
     this.observer.disconnect()
   }
 }
