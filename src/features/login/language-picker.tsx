@@ -2,7 +2,7 @@ import { Submit } from '../../core/submit'
 import type { LanguagePickerProps } from '../../navigation/language-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
-import { getLanguageTag, type LanguageCode } from '../../texts/languages'
+import { getLanguageTag, type LanguageCode, languageCodes } from '../../texts/languages'
 import type { TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
@@ -10,7 +10,6 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { LanguageCard } from './language-card'
 import { LanguagePickerController } from './language-picker-controller'
-import { languages } from './languages'
 import { LanguagePicture } from './pictures'
 
 const captions: Record<LanguagePickerProps['look'], TextKey> = {
@@ -75,11 +74,11 @@ export class LanguagePicker extends BaseScreen<LanguagePickerProps> {
           </div>
         )}
         <div class="grid grid-cols-2 gap-4 p-4">
-          {languages.map((language) => (
+          {languageCodes.map((code) => (
             <LanguageCard
-              key={language.code}
-              language={language}
-              isSelected={language.code === this.controller.selected.value}
+              key={code}
+              code={code}
+              isSelected={code === this.controller.selected.value}
               onTap={this.select}
             />
           ))}
