@@ -70,15 +70,17 @@ test.each([
   ['failed', true, buyer, [false, false]],
   // Who leaves his farm has to name a business.
   ['success', true, grower, [true, false]],
+  ['success', true, { ...grower, business_name: 'Asha Traders' }, [true, true]],
 ])('with a KYC that is %s, complete: %s, names are locked', (kyc_status, data_upload_completed, profile, isLocked) => {
   const form = open({ ...profile, kyc_status, data_upload_completed })
   expect([form.areNamesLocked, form.isBusinessNameLocked]).toEqual(isLocked)
 })
 
 test.each([
-  ['takes the place of the business', buyer, 'Farmer'],
-  ['keeps the name that it has got elsewhere', { ...grower, business_name: 'Green Acres' }, 'Green Acres'],
-])('a farm %s', async (_, profile, businessName) => {
+  ['keeps the name of his business', buyer, 'Asha Traders'],
+  ['keeps the name that his farm has got elsewhere', { ...grower, business_name: 'Green Acres' }, 'Green Acres'],
+  ['without a business has a farm', { ...buyer, business_name: '' }, 'Farmer'],
+])('a farmer %s', async (_, profile, businessName) => {
   const form = open(profile)
   form.role.value = farmer
   await form.save()

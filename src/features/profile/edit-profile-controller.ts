@@ -97,10 +97,9 @@ export class EditProfileController {
     return mistakes.find(([isWrong]) => isWrong)?.[1]
   }
 
+  /** A farmer isn't asked for it. The one that he has stays, for the day on which he trades again. */
   private getBusinessName() {
-    if (!this.isFarmer.peek()) return this.businessName.peek().trim()
-    // Somebody else may have given his farm a name, which stands in no field here.
-    return (this.profile.isFarmer && this.profile.businessName) || farm
+    return this.isFarmer.peek() ? this.profile.businessName || farm : this.businessName.peek().trim()
   }
 
   private getChanges() {
