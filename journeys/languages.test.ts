@@ -40,3 +40,16 @@ journey('the introduction comes by itself once there is a network', async ({ app
   await app.context.setOffline(false)
   await app.page.getByText("Today's rates from every mandi").waitFor()
 })
+
+journey.for(['pa', 'as'])('in %s the months have names, though browsers know none', async (language, { app }) => {
+  await app.signIn('ca', { language })
+  await app.open()
+  await app.tap('mandi_mandiwise_rate')
+  await front(app, /^commodity_rate_/)
+    .first()
+    .tap()
+  await front(app, 'mandi_rate')
+    .getByText(/\d\d [^ -~]+ \d{4}/)
+    .first()
+    .waitFor()
+})

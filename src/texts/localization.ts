@@ -64,6 +64,9 @@ export function getStringIn(code: LanguageCode, key: string): string {
 
 export const getString = (key: TextKey) => getStringIn(currentLanguage.value, key)
 
+/** A text that only some languages need. */
+export const getOwnString = (key: string) => lookUp(`${currentLanguage.value}_IN`, key)
+
 /** For a key that the back end chose. */
 export const getServerChosenString = (key: string) => getStringIn(currentLanguage.value, key)
 

@@ -1,14 +1,18 @@
 import { getLocaleCodeExceptHinglish } from './languages'
-import { currentLanguage } from './localization'
+import { currentLanguage, getOwnString } from './localization'
 
 interface Form {
   month?: 'long' | 'short'
   separator?: string
 }
 
-/** 05 March 2026, with the month in the trader's language. */
-export function writeDay(day: Date, { month = 'long', separator = ' ' }: Form = {}) {
-  const languages = [getLocaleCodeExceptHinglish(currentLanguage.value), 'en']
-  const name = new Intl.DateTimeFormat(languages, { month }).format(day)
-  return [String(day.getDate()).padStart(2, '0'), name, day.getFullYear()].join(separator)
+/** Where browsers don't know the months of a language, they stand among its texts, from January on. */
+function nameMonth(day: Date, month: 'long' | 'short') {
+  const own = getOwnString(`${month}Months`)
+  if (own) return own.split(' ')[day.getMonth()]
+  return new Intl.DateTimeFormat([getLocaleCodeExceptHinglish(currentLanguage.value), 'en'], { month }).format(day)
 }
+
+/** 05 March 2026, with the month in the trader's language. */
+export const writeDay = (day: Date, { month = 'long', separator = ' ' }: Form = {}) =>
+  [String(day.getDate()).padStart(2, '0'), nameMonth(day, month), day.getFullYear()].join(separator)
