@@ -65,7 +65,7 @@ export class FeedbackScreen extends BaseScreen<FeedbackProps> {
     const { rating, chosenTags, comment } = this.controller
     sendGlobalEvent('app_feedback_popup_submit', 'CLICK', {
       rating: String(rating.peek()),
-      feedbacks: JSON.stringify(chosenTags.peek()),
+      feedbacks: `[${chosenTags.peek().join(', ')}]`,
       others: comment.peek(),
       screen: this.props.screen ?? '',
     })

@@ -1,7 +1,7 @@
 import type { Signal } from '@preact/signals'
 import { getString } from '../../texts/localization'
-import { TextField } from '../../ui/fields/text-field'
 import { atMost } from '../../ui/fields/text-formatters'
+import { FieldFrame, TextInput } from '../../ui/fields/text-input'
 import type { FeedbackController } from './feedback-controller'
 
 const Chip = ({ text, isChosen, id, onTap }: { text: string; isChosen: boolean; id: string; onTap: () => void }) => (
@@ -53,17 +53,21 @@ export const ImprovementSection = ({ controller, isWriting }: Props) => {
         />
       </div>
       {hasComment.value && (
-        <TextField
-          id="etFeedback"
-          labelText={getString('feedbackHintText')}
-          controller={comment}
-          lines={isWriting.value ? 8 : 2}
-          autoCapitalize="sentences"
-          inputFormatters={longestComment}
-          onTap={() => {
-            isWriting.value = true
-          }}
-        />
+        <FieldFrame class="block rounded border border-ink-soft px-4 focus-within:border-green focus-within:ring-1 focus-within:ring-green">
+          <TextInput
+            id="etFeedback"
+            label={getString('feedbackHintText')}
+            placeholder={getString('feedbackHintText')}
+            controller={comment}
+            lines={isWriting.value ? 8 : 2}
+            autoCapitalize="sentences"
+            inputFormatters={longestComment}
+            onTap={() => {
+              isWriting.value = true
+            }}
+            class="subTitle1_16ptRegular tight:text-[min(1rem,5cqw)] my-3 block text-ink placeholder:text-ink-soft"
+          />
+        </FieldFrame>
       )}
     </div>
   )

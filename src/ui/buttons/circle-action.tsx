@@ -22,7 +22,7 @@ export const CircleAction = ({
   isIncomplete,
   id,
 }: Props) => (
-  <Pressable id={id} onTap={onTap} class="flex min-w-0 flex-1 flex-col items-center gap-2 rounded p-2">
+  <Pressable id={id} onTap={onTap} class="flex min-w-0 flex-1 flex-col items-center gap-2 rounded px-1 py-2">
     <span
       class={`relative flex size-12 items-center justify-center rounded-full ${
         isIncomplete ? 'border border-ink-soft border-dotted text-ink-soft' : look
@@ -33,8 +33,6 @@ export const CircleAction = ({
         <CircleAlert size={18} class="absolute -top-0.5 -right-0.5 fill-red text-white" strokeWidth={2} />
       )}
     </span>
-    <span class={`body2_14ptRegular max-w-full text-center text-ink ${isIncomplete ? 'line-clamp-2' : 'truncate'}`}>
-      {title}
-    </span>
+    <span class="body2_14ptRegular line-clamp-2 max-w-full text-center text-ink">{title}</span>
   </Pressable>
 )
