@@ -23,8 +23,6 @@ interface Props {
   children: ComponentChildren
   /** What is said beside it, with the button that goes on. */
   tooltip: ComponentChildren
-  /** Always above the field; otherwise below, where there is room. */
-  isAbove?: boolean
   /** How long the tooltip takes to bob once. */
   seconds?: number
 }
@@ -32,14 +30,28 @@ interface Props {
 interface State {
   /** Where the field is, while it is pointed at. */
   place?: DOMRect | undefined
+  tooltipHeight: number
 }
 
-const roomBelow = 120
+/** How far a tooltip stays away from its field. */
+const gap = 15
+/** By how much of its height it bobs. */
+const bob = 0.1
+
+/** A tooltip stands below its field or above it, where all of it fits; else over it, and scrolls. */
+function getSide({ top, bottom }: DOMRect, tooltipHeight: number) {
+  const needed = gap + tooltipHeight * (1 + bob)
+  if (innerHeight - bottom >= needed) return { class: 'bobs bobs-down', style: { top: `${bottom + gap}px` } }
+  if (top >= needed) return { class: 'bobs', style: { bottom: `${innerHeight - top + gap}px` } }
+  return { class: 'bottom-2 max-h-[calc(100%-16px)] overflow-y-auto', style: {} }
+}
 
 /** A field at which a tour can point: all else is dimmed and takes no taps, and a tooltip bobs beside the field. */
 export class Showcase extends Component<Props, State> {
+  override state: State = { tooltipHeight: 0 }
   private readonly target = createRef<HTMLDivElement>()
   private readonly layer = createRef<HTMLDivElement>()
+  private readonly tooltip = createRef<HTMLDivElement>()
 
   override componentDidMount() {
     addEventListener('scroll', this.measure, { capture: true, passive: true })
@@ -65,14 +77,21 @@ export class Showcase extends Component<Props, State> {
 
   private readonly measure = () => {
     const place = this.isActive ? this.target.current?.getBoundingClientRect() : undefined
+    const tooltipHeight = this.tooltip.current?.scrollHeight ?? 0
     const { place: before } = this.state
-    if (place?.top !== before?.top || place?.left !== before?.left || place?.height !== before?.height)
-      this.setState({ place })
+    if (
+      place?.top !== before?.top ||
+      place?.left !== before?.left ||
+      place?.height !== before?.height ||
+      tooltipHeight !== this.state.tooltipHeight
+    )
+      this.setState({ place, tooltipHeight })
   }
 
-  private spotlight({ top, bottom, left, width, height }: DOMRect) {
-    const { name, tooltip, isAbove = innerHeight - bottom <= roomBelow, seconds = 2 } = this.props
-    const side = isAbove ? { bottom: `${innerHeight - top + 13}px` } : { top: `${bottom + 15}px` }
+  private spotlight(place: DOMRect) {
+    const { name, tooltip, seconds = 2 } = this.props
+    const { top, left, width, height } = place
+    const side = getSide(place, this.state.tooltipHeight)
     return (
       <div
         ref={this.layer}
@@ -87,9 +106,10 @@ export class Showcase extends Component<Props, State> {
           style={{ top: `${top}px`, left: `${left}px`, width: `${width}px`, height: `${height}px` }}
         />
         <div
+          ref={this.tooltip}
           id={`tooltip-${name}`}
-          class={`absolute inset-x-4 mx-auto flex max-w-112 justify-center ${isAbove ? 'bobs' : 'bobs bobs-down'}`}
-          style={{ ...side, animationDuration: `${seconds}s` }}
+          class={`absolute inset-x-4 mx-auto flex max-w-112 justify-center ${side.class}`}
+          style={{ ...side.style, animationDuration: `${seconds}s` }}
         >
           {tooltip}
         </div>
