@@ -6,6 +6,10 @@ export type RoundSize = 'small' | 'medium' | 'large'
 
 interface Props {
   title: string
+  /** What a screen reader says where several buttons on the page have the same title. */
+  label?: string | undefined
+  /** The colour in which the back end wants the title. */
+  titleColor?: string | undefined
   onTap?: (() => unknown) | undefined
   isEnabled?: boolean | undefined
   /** It creates, pays or cancels something: on a page that has just come it waits until the trader can have read it. */
@@ -36,10 +40,10 @@ interface SurfaceProps extends Omit<Props, 'class'> {
   look: string
 }
 
-const Surface = ({ title, title2, icon, iconSide = 'left', look, ...tap }: SurfaceProps) => (
+const Surface = ({ title, title2, titleColor, icon, iconSide = 'left', look, ...tap }: SurfaceProps) => (
   <Pressable {...tap} class={`inline-flex items-center justify-center text-center ${look}`}>
     {iconSide === 'left' && icon}
-    <span>
+    <span style={{ color: titleColor }}>
       {title}
       {title2 && <span class="overLine10ptMedium block">{title2}</span>}
     </span>

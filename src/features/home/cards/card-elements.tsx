@@ -1,6 +1,5 @@
 import type { ComponentChildren } from 'preact'
 import { toColor } from '../../../core/colors'
-import { TextButton } from '../../../ui/buttons/button'
 import { Pressable } from '../../../ui/buttons/pressable'
 import { getMediaType } from '../../../ui/pictures/media-type'
 import { getSize } from '../../../ui/pictures/size'
@@ -70,6 +69,7 @@ export const CardHead = ({ title, subtitle, image }: HeadProps) => (
 
 interface TappableProps {
   action: ServerAction | undefined
+  run?: typeof runAction
   /** What a screen reader says where the content holds no text. */
   label?: string | undefined
   class?: string
@@ -77,27 +77,29 @@ interface TappableProps {
 }
 
 /** A card, or a part of one, that leads where the back end says. Without that it is only there to be read. */
-export const Tappable = ({ action, label, class: look = '', children }: TappableProps) =>
+export const Tappable = ({ action, run = runAction, label, class: look = '', children }: TappableProps) =>
   action ? (
-    <Pressable id={action.route} label={label} onTap={() => runAction(action)} class={look}>
+    <Pressable id={action.route} label={label} onTap={() => run(action)} class={look}>
       {children}
     </Pressable>
   ) : (
     <div class={look}>{children}</div>
   )
 
+interface LinkProps {
+  of: LinkRow
+  /** Instead of the one that the back end names. */
+  color?: string | undefined
+  run?: typeof runAction
+}
+
 /** The line at the foot of a card that leads on. */
-export const CardLink = ({ of: { title, icon, action }, run = runAction }: { of: LinkRow; run?: typeof runAction }) =>
-  action && (
-    <TextButton
-      id={action.route}
-      title={title.text}
-      icon={<CardPicture of={icon} />}
-      iconSide="right"
-      onTap={() => run(action)}
-      class="mt-2 gap-2 text-green-dark"
-    />
-  )
+export const CardLink = ({ of: { title, icon, action }, color = title.color, run }: LinkProps) => (
+  <Tappable action={action} run={run} class="-mx-2 mt-2 flex items-center gap-2 p-2 text-left text-green-dark">
+    <Words of={{ ...title, color }} class="body2_14ptMedium" />
+    <CardPicture of={icon} />
+  </Tappable>
+)
 
 /** The ground of a card that is as wide as the page. */
 export const bandColor = (background: string) => toColor(background, '#e7f6eccc')

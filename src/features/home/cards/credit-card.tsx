@@ -125,11 +125,21 @@ export const CreditCard = ({ content: { offer, line, other, cashBack, button } }
   <article class="m-4 rounded-xl bg-white shadow-md shadow-shadow">
     {offer && <Offer offer={offer} />}
     {line && <Line line={line} />}
-    {other && <CardLink of={other} />}
-    {button?.action && (
+    {other && (
+      <div class="px-4">
+        <CardLink of={other} color="var(--color-berry)" />
+      </div>
+    )}
+    {button && (
       <div class="p-4">
         {cashBack && <CashBack cashBack={cashBack} />}
-        <PrimaryButton id="payBackCredit" title={getString('payBackCredit')} onTap={() => runAction(button.action!)} />
+        {button.action && (
+          <PrimaryButton
+            id="payBackCredit"
+            title={getString('payBackCredit')}
+            onTap={() => runAction(button.action!)}
+          />
+        )}
       </div>
     )}
   </article>

@@ -66,6 +66,27 @@ test('what nothing leads on from is no button', () => {
   expect(host.textContent).toBe('OnionClosed on Friday')
 })
 
+const text = { text: 'More', text_color: '#abcdef' }
+const button = { btn_text: 'more', btn_text_color: '#abcdef' }
+
+test.each([
+  ['a link', 10, { other: text }],
+  ['a button that shares a reward', 10, { button }],
+  ['a button that invites', 11, { button }],
+  ['a button that installs', 12, { button }],
+])('%s has the colour that the back end names', (_, card_type, content) => {
+  waitingUpdate.value = vi.fn()
+  show({ card_type, content })
+  const words = [...host.querySelectorAll<HTMLElement>('span')].find(({ textContent }) => /^more$/i.test(textContent))
+  expect(getComputedStyle(words!).color).toBe('#abcdef')
+})
+
+test('a credit card without ways on still says what it offers', () => {
+  show({ card_type: 2, content: { other: text, cash_back_text: { title: 'Earn ₹100' }, button } })
+  expect(host.querySelector('button')).toBeNull()
+  expect(host.textContent).toBe('MoreEarn ₹100')
+})
+
 test('a card, or a row of one, that can not be read costs only itself', () => {
   show(
     'no card',

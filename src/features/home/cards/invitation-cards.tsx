@@ -28,6 +28,7 @@ const ShareButton = ({ button, share }: { button: ServerButton | undefined; shar
     <PrimaryButton
       id="share"
       title={button.title.text}
+      titleColor={button.title.color}
       onTap={() =>
         online(() => {
           sendActionEvent(button.action)

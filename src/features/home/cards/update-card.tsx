@@ -22,6 +22,7 @@ export const InAppUpdateCard = ({ header: { background }, content: { title, subt
     <PrimaryButton
       id="install_update"
       title={button?.title.text || getString('in_app_update_button_text')}
+      titleColor={button?.title.color}
       icon={button && <CardPicture of={button.icon} />}
       iconSide="right"
       onTap={() =>
