@@ -58,3 +58,20 @@ async function lookThrough(app: App, role: 'ca' | 'la') {
 journey('whoever sees badly, or has the screen read to him, gets through his day', async ({ app, otherApp }) => {
   expect(await Promise.all([lookThrough(app, 'ca'), lookThrough(otherApp, 'la')])).toEqual([{}, {}])
 })
+
+journey('whoever has no finger free reaches a new order from below the last card', async ({ app }) => {
+  await app.signIn('ca', { parties: 1 })
+  await app.open()
+  const addOrder = app.find('fab_add_order')
+  const isSeen = () =>
+    addOrder.evaluate((button) => {
+      const { left, top } = button.getBoundingClientRect()
+      return button.contains(document.elementFromPoint(left + 9, top + 9))
+    })
+  await expect.poll(isSeen).toBe(true)
+  await app.find('share').last().scrollIntoViewIfNeeded()
+  await expect.poll(isSeen).toBe(false)
+  await app.find('share').last().focus()
+  while (!(await addOrder.evaluate((button) => button === document.activeElement))) await app.page.keyboard.press('Tab')
+  await expect.poll(isSeen).toBe(true)
+})

@@ -81,12 +81,10 @@ export class HomeActions extends Component<object, { isAway: boolean }> {
     return (
       <div ref={this.place} class="relative h-0">
         {hasParties && (
-          <div
-            class="pointer-events-none absolute inset-x-0 bottom-0 overflow-hidden px-10 pt-2 pb-[15px]"
-            inert={isAway}
-          >
+          <div class="pointer-events-none absolute inset-x-0 bottom-0 overflow-clip px-10 pt-2 pb-[15px]">
+            {/* Whoever comes to them by keyboard finds them there, also after the last card. */}
             <div
-              class={`pointer-events-auto flex divide-x divide-line rounded bg-white shadow-md shadow-shadow transition-transform duration-200 ${isAway ? 'translate-y-[200%]' : ''}`}
+              class={`pointer-events-auto flex divide-x divide-line rounded bg-white shadow-md shadow-shadow transition-transform duration-200 ${isAway ? 'not-has-focus-visible:translate-y-[200%]' : ''}`}
             >
               <Action id="fab_add_order" Icon={ClipboardPlus} title="fabAddOrder" onTap={addOrder} />
               <Action

@@ -97,6 +97,7 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
             id={`pay_${order.orderNumber}`}
             size="medium"
             title={buttonTitle}
+            label={`${buttonTitle} #${order.orderNumber}`}
             onTap={() => this.pay(order)}
             class="absolute! right-4 bottom-5 border border-green-dark bg-white text-green-dark shadow-none!"
           />
@@ -142,7 +143,7 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
           <EmptyView
             picture={<EmptyOrders />}
             message={getString('textEmptyOrders')}
-            text={getString('addOrder')}
+            text={getString('textCreateNewOrder')}
             onTap={this.createOrder}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getOrderEmptyConfig() : undefined}
           />
