@@ -108,6 +108,23 @@ journey('a supplier writes a bill although nothing is set up for it', async ({ a
   await expect.poll(() => front(app, 'payable').textContent()).toBe('₹6,000')
 })
 
+journey('on a small phone with large letters every hint can be read and tapped away', async ({ app }) => {
+  await app.page.setViewportSize({ width: 320, height: 568 })
+  await app.page.emulateMedia({ reducedMotion: 'reduce' })
+  await app.signIn('ca', { parties: 2, language: 'ta' })
+  await app.open()
+  await app.page.addStyleTag({ content: 'html { font-size: 130% }' })
+  await app.tap('ezorvi_create')
+  await front(app, 'ezorvi_type_bilti').tap()
+  await fillInDetails(app)
+  for (let hint = 0; hint < 4; hint++) {
+    await app.passTime(5000)
+    const { y, height } = (await front(app, 'got_it').boundingBox())!
+    expect(y + height).toBeLessThan(568)
+    await front(app, 'got_it').tap()
+  }
+})
+
 journey('customer care writes the bills of a managed client', async ({ app, sandbox }) => {
   const { mobile } = await app.signIn('ca', { parties: 1 })
   await sandbox.call('PATCH', `traders/${mobile}`, { profile: { is_mq: true } })

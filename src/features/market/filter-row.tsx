@@ -18,7 +18,7 @@ export const FilterRow = ({ controller: { kind, posts, filterCount }, onFilter, 
   const title = count > 0 ? `${count} ${getString(count === 1 ? 'filter' : 'filters')}` : getString('applyFilter')
   return (
     <div
-      class={`flex items-center gap-3 bg-white px-4 py-2 ${count > 0 ? 'justify-center' : 'justify-between'}`}
+      class={`flex items-center gap-3 bg-white px-4 py-2 ${count > 0 ? 'flex-wrap justify-center' : 'justify-between'}`}
       data-testid="view_apply_filter_row"
     >
       {count === 0 && (
@@ -55,7 +55,7 @@ export const FilterRow = ({ controller: { kind, posts, filterCount }, onFilter, 
           icon={<CircleX size={16} strokeWidth={1.5} class="shrink-0" />}
           iconSide="right"
           onTap={onClear}
-          class={look}
+          class={`max-w-max grow basis-[min-content] ${look}`}
         />
       )}
     </div>
