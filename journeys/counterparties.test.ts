@@ -19,7 +19,13 @@ journey(
   async ({ app, sandbox }) => {
     await app.signIn('ca', { parties: 25, orders: 12 })
     await app.open()
+    const letGo = await sandbox.rule({ service: 'APP', path: '/account/filter/la', hold: true })
     await app.tap('tab_counterparties')
+    // There may be many: the list isn't empty before it has come.
+    await app.tap('filter')
+    await app.find('payment_due').waitFor()
+    await app.back()
+    await letGo()
     await countBecomes(app, '25 Suppliers')
 
     await search(app, 'kiran')

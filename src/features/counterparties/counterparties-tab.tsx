@@ -76,7 +76,7 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
 
   private readonly filterOnClick = async () => {
     const { parties } = this.controller
-    if (parties.total.peek() === 0 && !this.isNarrowed) return showToast(getString('filterNotAppliedOnEmptyPage'))
+    if (parties.state.peek() === 'empty' && !this.isNarrowed) return showToast(getString('filterNotAppliedOnEmptyPage'))
     filterClickEvent()
     const filter = await filterScreenIntent(this.filter.peek())
     if (!filter) return
