@@ -45,8 +45,14 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
     if (outcome && outcome.status !== 'ended' && this.isOnScreen) this.onChecked(outcome)
   }
 
-  /** For the screen's own analytics event. */
+  /** For the screen's own analytics events. */
+  protected tellSubmit() {}
   protected tellResend() {}
+
+  private readonly submit = () => {
+    if (this.controller.canContinue.peek()) this.tellSubmit()
+    return this.tryVerifyOTP()
+  }
 
   private readonly resend = new Submit(async () => {
     this.tellResend()
@@ -100,7 +106,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
         <RichText
           text={getString('enterOtpText')}
           class="h4_20ptBold mb-6 whitespace-pre-line text-ink"
-          parts={{ '%1$s': <span class="whitespace-nowrap text-green-dark">+91 {mobileNumber}</span> }}
+          parts={{ '%1$s': <span class="whitespace-nowrap text-berry">+91 {mobileNumber}</span> }}
         />
         <LoginField
           controller={code}
@@ -111,7 +117,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
           inputFormatters={formatters}
           isInvalid={isWrong.value}
           onChanged={this.onTyped}
-          onSubmitted={this.tryVerifyOTP}
+          onSubmitted={this.submit}
           class="tracking-[0.3em]! placeholder:tracking-normal"
           suffix={<span class="body2_14ptRegular shrink-0 text-ink-soft">{this.status()}</span>}
         />
@@ -121,6 +127,6 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
   }
 
   override getBottomBar() {
-    return <ContinueButton isEnabled={this.controller.canContinue.value} onTap={this.tryVerifyOTP} />
+    return <ContinueButton isEnabled={this.controller.canContinue.value} onTap={this.submit} />
   }
 }

@@ -21,8 +21,11 @@ export class VerifyNewNumberScreen extends CodeScreen<unknown, { change: NumberC
     sendGlobalEvent('app_profile_edit_mobile_otp_screen', 'PAGE_LOAD')
   }
 
+  protected override tellSubmit() {
+    sendGlobalEvent('app_profile_edit_mobile_otp_submit', 'CLICK')
+  }
+
   protected onChecked(outcome: Outcome<unknown>) {
-    if (!this.controller.isAutoRead) sendGlobalEvent('app_profile_edit_mobile_otp_submit', 'CLICK')
     if (outcome.status === 'done') this.context?.close(true)
     else if (outcome.status === 'refused') showToast(outcome.message || getString('toast_otp_invalid'))
     else tellFailure(outcome)
