@@ -8,7 +8,7 @@ import type { HomeTabProps } from '../../navigation/home-intents'
 import { goToPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { downloadFile } from '../../platform/download'
-import { getString } from '../../texts/localization'
+import { getString, type TextKey } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { sharePdf } from '../../ui/cards/finish-sharing'
 import { EmptyView } from '../../ui/lists/empty-view'
@@ -24,7 +24,7 @@ import { PaymentListController } from './payment-list-controller'
 
 const videoEvents = { event: 'app_payments_tutorial_video_play', closeEvent: 'app_payments_tutorial_video_close' }
 
-const getButtonTitle = () => getString(getUserRoleEnum() === 'ca' ? 'makeNewPayment' : 'recordNewPayment')
+const getButtonTitle = (forBuyer: TextKey) => getString(getUserRoleEnum() === 'ca' ? forBuyer : 'recordNewPayment')
 
 /** The tab with all payments of a trader, month by month. */
 export class PaymentsTab extends BaseScreen<HomeTabProps> {
@@ -113,7 +113,7 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
           <EmptyView
             picture={<EmptyPayments />}
             message={getString(isBuyer ? 'noPaymentsEmptyMessageCA' : 'noPaymentsEmptyMessageLA')}
-            text={getButtonTitle()}
+            text={getButtonTitle('makeNewPayment')}
             onTap={this.addPayment}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getPaymentEmptyConfig() : undefined}
             videoEvents={videoEvents}
@@ -127,6 +127,9 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
 
   override getFloatingActionButton() {
     const hasPayments = this.controller.payments.total.value > 0
-    return hasPayments && isOnline.value && <FloatingButton title={getButtonTitle()} onTap={this.addPayment} />
+    return (
+      hasPayments &&
+      isOnline.value && <FloatingButton title={getButtonTitle('fabAddPayment')} onTap={this.addPayment} />
+    )
   }
 }
