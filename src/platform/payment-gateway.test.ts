@@ -12,8 +12,8 @@ const payment: CheckoutOptions = { gatewayKey: 'key', gatewayOrderId: 'order_1',
 function begin(...messages: object[]) {
   const page = { postMessage: vi.fn() }
   const checkout = new Checkout(payment, () => page)
-  const say = (data: object, source: unknown = page) =>
-    dispatchEvent(Object.assign(new Event('message'), { data, source }))
+  const say = (data: object, { source = page, origin = 'null' }: { source?: object; origin?: string } = {}) =>
+    dispatchEvent(Object.assign(new Event('message'), { data, source, origin }))
   for (const message of messages) say(message)
   return { checkout, page, say }
 }
@@ -62,8 +62,17 @@ test('whoever was long in his bank’s app is not too late: the page is asked be
 
 test('only its own page is heard, also after back has been pressed', async () => {
   const { checkout, say } = begin(ready)
-  say({ ...success, payment_id: 'forged' }, window)
+  say({ ...success, payment_id: 'forged' }, { source: window })
   checkout.cancel()
   say(success)
+  expect(await checkout.end).toEqual(paid)
+})
+
+test('where the gateway has an origin of its own, no other page in its frame is heard', async () => {
+  vi.spyOn(Checkout, 'address', 'get').mockReturnValue('https://pay.example.in/checkout')
+  const { checkout, say } = begin()
+  say(ready, { origin: 'https://pay.example.in' })
+  say({ ...success, payment_id: 'forged' }, { origin: 'https://bank.example.com' })
+  say(success, { origin: 'https://pay.example.in' })
   expect(await checkout.end).toEqual(paid)
 })

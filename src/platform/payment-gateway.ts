@@ -115,8 +115,9 @@ export class Checkout {
     this.findPage()?.postMessage(message, originOf(Checkout.address))
   }
 
-  private readonly hear = ({ source, data }: MessageEvent) => {
-    if (!source || source !== this.findPage()) return
+  /** Its frame may have moved on to another's page. */
+  private readonly hear = ({ source, origin, data }: MessageEvent) => {
+    if (!source || source !== this.findPage() || !['*', origin].includes(originOf(Checkout.address))) return
     if (isJsonMap(data) && data.event === 'checkout.ready') {
       this.hasBegun = true
       this.tell({ event: 'checkout.open', options: gatewayOptions(this.options) })
