@@ -8,7 +8,7 @@ import { tellIfOffline } from '../../texts/failure-reason'
 import { addDigit } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton, RoundButton } from '../../ui/buttons/button'
-import { PartyPickerCard } from '../../ui/cards/party-picker-card'
+import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { addFile, retryUpload } from '../../ui/photos/add-file'
@@ -93,7 +93,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
     const count = files.length
     return (
       <>
-        {pickedUser && <PartyPickerCard party={pickedUser} />}
+        {pickedUser && <PartyCard party={pickedUser} />}
         <section class={`flex flex-col justify-center ${count > 0 ? 'min-h-[350px]' : 'min-h-[170px]'}`}>
           <PhotoStrip
             files={files}
