@@ -64,7 +64,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
   }
 
   private readonly pay = async (order: Order) => {
-    if (getUserRoleEnum() === 'ca' && AppPreferences.isManagedClient) {
+    if (AppPreferences.isManagedClient) {
       sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'order_detail' })
       return openManagedClientCallSheet()
     }
