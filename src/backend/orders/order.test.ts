@@ -15,7 +15,7 @@ import {
   getOrderDate,
   getOrderMonth,
 } from './order-sides'
-import { getPaymentModeKey, getPaymentStatus, readPaymentModel } from './payment-model'
+import { getPaymentMode, getPaymentStatus, readPaymentModel } from './payment-model'
 
 const place = (city: string) => ({ city_name: { en: city }, state_name: { en: 'Maharashtra' } })
 const buyer = { user_id: '1', first_name: 'Asha', district: place('Pune') }
@@ -140,9 +140,10 @@ test.each([
   [{ mode: 'bank', payment_type: 'live', payout_status: 'transaction_failed' }, 'failed', 'online'],
   [{ mode: 'bank', payment_type: 'live', payout_status: 'transaction_successful' }, undefined, 'online'],
   [{ mode: 'cash', payment_type: 'record', payout_status: 'transaction_failed' }, undefined, 'cash'],
+  [{ mode: 'cheque', payment_type: 'record' }, undefined, undefined],
 ])('says of the payment %j: %s', (payment, status, mode) => {
   const read = readPaymentModel(payment)
-  expect([getPaymentStatus(read)?.text, getPaymentModeKey(read)]).toEqual([status, mode])
+  expect([getPaymentStatus(read)?.text, getPaymentMode(read)]).toEqual([status, mode])
 })
 
 test.each([

@@ -1,5 +1,4 @@
 import type { JsonMap } from '../../core/json-readers'
-import type { TextKey } from '../../texts/localization'
 import { readBankDetails } from '../records/bank-details'
 import { inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { pageReader } from '../records/pages'
@@ -52,8 +51,14 @@ export const getPaymentStatus = ({
 }: Pick<PaymentModel, 'mode' | 'paymentType' | 'zorviCreditStatus' | 'payoutStatus'>) =>
   statuses[`${mode} ${paymentType}`]?.[mode === 'bank' ? payoutStatus : zorviCreditStatus]
 
-/** "Online", "Bank", "Cash" or "Zorvi Credit" */
-export function getPaymentModeKey({ mode, paymentType }: PaymentModel): TextKey {
-  if (mode === 'bank') return paymentType === 'live' ? 'online' : 'bank'
-  return mode === 'cash' ? 'cash' : 'zorviCredit'
-}
+export type PaymentMode = 'online' | 'bank' | 'cash' | 'zorviCredit'
+
+const modes = new Map<string, PaymentMode>([
+  ['bank', 'bank'],
+  ['cash', 'cash'],
+  ['zorvi', 'zorviCredit'],
+])
+
+/** By the key of its text; nothing for a way of paying that the app doesn't know. */
+export const getPaymentMode = ({ mode, paymentType }: PaymentModel): PaymentMode | undefined =>
+  mode === 'bank' && paymentType === 'live' ? 'online' : modes.get(mode)

@@ -1,5 +1,5 @@
 import { Banknote, Landmark } from 'lucide-preact'
-import { getPaymentModeKey, getPaymentStatus, type PaymentModel } from '../../backend/orders/payment-model'
+import { getPaymentMode, getPaymentStatus, type PaymentModel } from '../../backend/orders/payment-model'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { addDigit } from '../../texts/fill'
@@ -10,21 +10,26 @@ import { StatusPill } from './status-pill'
 
 const face = 'flex size-10 shrink-0 items-center justify-center rounded-full bg-green-soft text-green-dark'
 
-const modeSigns = {
-  bank: <Landmark size={20} strokeWidth={1.5} />,
-  cash: <Banknote size={20} strokeWidth={1.5} />,
-  zorviCredit: <ZorviMark size={24} />,
-}
+const banknote = <Banknote size={20} strokeWidth={1.5} />
+const bank = <Landmark size={20} strokeWidth={1.5} />
+const modeSigns = { online: bank, bank, cash: banknote, zorviCredit: <ZorviMark size={24} /> }
 
 /** How it was paid: online with the sign of the trader's bank. */
 const ModeSign = ({ payment }: { payment: PaymentModel }) => {
-  const mode = getPaymentModeKey(payment)
-  const sign = <span class={face}>{modeSigns[mode === 'cash' || mode === 'zorviCredit' ? mode : 'bank']}</span>
+  const mode = getPaymentMode(payment)
+  const sign = <span class={face}>{mode ? modeSigns[mode] : banknote}</span>
   return mode === 'online' ? (
     <NetworkImageView imageUrl={payment.bankAccount?.bankLogo} width={40} height={40} isCircular placeholder={sign} />
   ) : (
     sign
   )
+}
+
+/** A way of paying that the app doesn't know is called as the back end calls it. */
+function getModeText(payment: PaymentModel) {
+  const mode = getPaymentMode(payment)
+  const name = mode ? getString(mode) : payment.mode
+  return name ? addDigit(getString('via'), name) : getString('payment')
 }
 
 /** One payment in the history of an order or of a counterparty. */
@@ -36,9 +41,7 @@ export const PaymentRow = ({ payment }: { payment: PaymentModel }) => {
       <ModeSign payment={payment} />
       <span class="block min-w-0 flex-1">
         <span class="flex items-baseline justify-between gap-2">
-          <span class="body2_14ptMedium min-w-0 text-ink">
-            {addDigit(getString('via'), getString(getPaymentModeKey(payment)))}
-          </span>
+          <span class="body2_14ptMedium min-w-0 text-ink">{getModeText(payment)}</span>
           <span class="subTitle1_16ptBold shrink-0 text-ink">
             {payment.amount && getFormattedAmountWithRupeeSymbol(payment.amount)}
           </span>
