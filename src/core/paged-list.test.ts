@@ -39,6 +39,19 @@ test.each<[Outcome<PageOf<Row>>, string]>([
   if (outcome.status === 'refused') expect(list.failure.value?.message).toBe('Blocked')
 })
 
+test('what has no place in a list is passed over, and leaves it when it changes', async () => {
+  const pages = [[1, 2], [3, 4], [5, 6], [7]]
+  const load = async (page: number) => done({ rows: pages[page]!.map((id) => ({ id })), total: 7, isLast: page === 3 })
+  const list = new PagedList<Row>(load, { keyOf: ({ id }) => id, isListed: ({ id }) => id > 4 })
+  await list.reload()
+  expect([ids(list), list.isComplete.value]).toEqual([[5, 6], false])
+  pages[2] = [4, 6]
+  await list.renew()
+  expect(ids(list)).toEqual([6, 7])
+  list.change((rows) => rows.map(({ id }) => ({ id: id - 3 })))
+  expect(list.state.value).toBe('empty')
+})
+
 test('an answer to an older search is dropped, whenever it comes', async () => {
   const { list, load, answer } = makeList()
   list.reload()

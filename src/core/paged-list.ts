@@ -16,6 +16,8 @@ interface Options<Row> {
    * let others slip back to a page that he has: with it each is held once, and none is missing.
    */
   keyOf?: (row: Row) => string | number
+  /** Some of what the back end sends has no place in the list. */
+  isListed?: (row: Row) => boolean
 }
 
 /** How far a list has been read. */
@@ -40,6 +42,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly isComplete = signal(false)
   override readonly isFromStart = signal(true)
   readonly keyOf: Options<Row>['keyOf']
+  private readonly isListed
   private readonly unread: Reading<Row>
   private reading: Reading<Row>
   private repeat: () => Promise<void>
@@ -47,10 +50,11 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   /** `load` also gets to know how many rows the pages before it have. */
   constructor(
     private readonly load: (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>,
-    { firstPage = 0, keyOf }: Options<Row> = {},
+    { firstPage = 0, keyOf, isListed }: Options<Row> = {},
   ) {
     super([])
     this.keyOf = keyOf
+    this.isListed = isListed
     this.unread = { rows: [], nextPage: firstPage, starts: [0], isComplete: false }
     this.reading = this.unread
     this.repeat = this.reload
@@ -95,7 +99,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   /** Rows that were changed, added or removed on this phone. */
   readonly change = (change: (rows: readonly Row[]) => readonly Row[]) => {
     const before = this.rows.peek()
-    const after = change(before)
+    const after = this.listed(change(before))
     batch(() => {
       this.rows.value = after
       this.total.value = this.total.peek() + after.length - before.length
@@ -138,12 +142,16 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     if (this.keyOf && hasShrunk && added.length === rows.length && nextPage > this.unread.nextPage)
       return { ...reading, nextPage: nextPage - 1 }
     return {
-      rows: [...reading.rows, ...added],
+      rows: [...reading.rows, ...this.listed(added)],
       total,
       nextPage: nextPage + 1,
       starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + rows.length],
       isComplete: isLast || rows.length === 0,
     }
+  }
+
+  private listed(rows: readonly Row[]) {
+    return this.isListed ? rows.filter(this.isListed) : rows
   }
 
   private newAmong(rows: readonly Row[], held: readonly Row[]) {
@@ -153,12 +161,12 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     return rows.filter((row) => !keys.has(keyOf(row)))
   }
 
-  /** The list with the newer rows of its beginning; nothing when rows have come or gone since. */
+  /** The list with the newer rows of its beginning; nothing when rows have come or gone since, or may have. */
   private renewedBy(beginning: Reading<Row>): Reading<Row> | undefined {
     const { keyOf, reading } = this
     const held = this.rows.peek()
     const isSame = beginning.total === reading.total && this.newAmong(beginning.rows, held).length === 0
-    if (!keyOf || beginning.total === undefined || !isSame) return undefined
+    if (!keyOf || this.isListed || beginning.total === undefined || !isSame) return undefined
     const newer = new Map(beginning.rows.map((row) => [keyOf(row), row]))
     return { ...reading, rows: held.map((row) => newer.get(keyOf(row)) ?? row) }
   }

@@ -15,14 +15,17 @@ const [ravi, nobody, cutOff] = ['ravi', 'nobody', 'cutOff'].map((user_id) => rea
   UserAgentModel,
 ]
 
-const openWith: Record<string, string[]> = { all: ['a', 'b', 'c'], ravi: ['b'], nobody: [] }
+const openWith: Record<string, string[]> = { all: ['a', 'b', 'c', 'rest'], ravi: ['b'], nobody: ['rest'] }
+
+/** Of the last one only paise are left. */
+const openOrder = (order_id: string) => readOrder({ order_id, unsettled_amount: order_id === 'rest' ? '0.75' : '900' })
 
 beforeEach(() => {
   vi.mocked(sendGlobalEvent).mockClear()
   vi.mocked(getOpenOrders).mockImplementation(async (_page, counterparty) => {
     const ids = openWith[counterparty?.userId ?? 'all']
     if (!ids) return { status: 'offline' }
-    return done({ rows: ids.map((order_id) => readOrder({ order_id })), total: ids.length, isLast: true })
+    return done({ rows: ids.map(openOrder), total: ids.length, isLast: true })
   })
 })
 
@@ -66,4 +69,13 @@ test('opened for a counterparty with whom nothing is open, the list says so and 
   await controller.shown.peek().orders.reload()
   await vi.waitFor(() => expect(look()).toEqual([undefined, 'a', 'b', 'c']))
   expect(told).toEqual(['nobody'])
+})
+
+test('where only paise are left it is as if no order were open', async () => {
+  vi.mocked(getOpenOrders).mockResolvedValue(done({ rows: [openOrder('rest')], total: 1, isLast: true }))
+  const { controller, told } = open()
+  const noneAtAll = vi.fn()
+  controller.noneAtAll.listen(noneAtAll)
+  await controller.shown.peek().orders.reload()
+  expect([noneAtAll.mock.calls.length, told]).toEqual([1, []])
 })

@@ -1,5 +1,5 @@
 import { effect, type Signal, signal, untracked } from '@preact/signals'
-import type { Order } from '../../backend/orders/order'
+import { isBalancePending, type Order } from '../../backend/orders/order'
 import { tellSeenOrders } from '../../backend/orders/order-creation'
 import { followNews } from '../../backend/orders/order-news'
 import { openOrdersLoadEvent } from '../../backend/payments/payment-events'
@@ -14,6 +14,7 @@ class OpenOrders {
   readonly orders = new PagedList((page) => getOpenOrders(page, this.counterparty), {
     firstPage: 1,
     keyOf: ({ orderId }: Order) => orderId,
+    isListed: isBalancePending,
   })
 
   constructor(
@@ -27,13 +28,17 @@ export class OpenOrdersController {
   readonly shown: Signal<OpenOrders>
   /** With this counterparty nothing is open. */
   readonly nothingOpen = new Happening<UserAgentModel>()
+  /** The list of all has never held any. */
+  readonly noneAtAll = new Happening<void>()
+  private readonly first: OpenOrders
   private told?: OpenOrders
 
   constructor(
     counterparty: UserAgentModel | undefined,
     private readonly sourcePage: string | null,
   ) {
-    this.shown = signal(new OpenOrders(counterparty, sourcePage))
+    this.first = new OpenOrders(counterparty, sourcePage)
+    this.shown = signal(this.first)
   }
 
   /** From then on the list is told what becomes of its orders elsewhere. Returns the way to stop. */
@@ -49,6 +54,7 @@ export class OpenOrdersController {
           tellSeenOrders(seen)
           if (seen.length > 0) this.tellOpening(list)
           if (isEmpty && list.counterparty) this.widen(list.counterparty)
+          else if (isEmpty && list === this.first && this.told !== list) this.noneAtAll.emit()
         })
       }),
     ]

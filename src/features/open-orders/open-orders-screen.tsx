@@ -37,7 +37,8 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.untilGone(this.controller.nothingOpen.listen(this.tellNothingOpen), this.controller.follow())
+    const { nothingOpen, noneAtAll, follow } = this.controller
+    this.untilGone(nothingOpen.listen(this.tellNothingOpen), noneAtAll.listen(this.payForFirst), follow())
   }
 
   override onScreenReady() {
@@ -85,6 +86,13 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
       selectOtherAgentEvent()
       await this.pickCounterparty()
     }
+  }
+
+  /** There is nothing to pick from: he describes the order at once, and leaves this page with it. */
+  private readonly payForFirst = async () => {
+    if (!this.context?.isInFront) return
+    const { sourcePage } = this.props
+    this.context.close(await payForNewOrder({ sourcePage }))
   }
 
   private readonly payForNewOrder = async (
