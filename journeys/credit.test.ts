@@ -63,7 +63,7 @@ journey('money that was taken for used credit is not taken again, also after a r
   await expect.poll(() => countReports(app)).toBe(2)
   await confirm()
   await app.open()
-  await sees(app, '₹5,000: Payment added successfully')
+  await sees(app, 'Payment added successfully')
   expect(await sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })).toHaveLength(1)
 })
 

@@ -85,9 +85,21 @@ journey(
     await front(app, 'got_it').tap()
     await confirm()
     await app.open()
-    await sees(app, '₹5,000: Payment added successfully')
-    expect(await initiations(app)).toHaveLength(1)
+    await sees(app, 'Payment added successfully')
     expect(new Set((await reports(app)).map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+
+    // He looks away: only a tap says that he has read it.
+    await app.open()
+    await sees(app, 'Payment added successfully')
+    await app.back()
+    await app.tap('tab_orders')
+    await preparePayment(app)
+    await sees(app, '₹5,000: Payment added successfully')
+    await front(app, 'btnMakePayment').tap()
+    await sees(app, 'Do you want to make another payment of the same amount?')
+    await app.page.getByRole('button', { name: /^no$/i }).tap()
+    await front(app, 'btnMakePayment').waitFor({ state: 'detached' })
+    expect(await initiations(app)).toHaveLength(1)
   },
 )
 

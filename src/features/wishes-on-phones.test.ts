@@ -127,7 +127,12 @@ const wishes: Record<string, readonly [book: string, text: string, send: () => P
       controller.account.value = account
       controller.way.value = 'credit'
       controller.creditCheck.value = undefined
-      return controller.pay({ wait: (work) => work, unlock: async () => true, payAtGateway: async () => undefined })
+      return controller.pay({
+        wait: (work) => work,
+        unlock: async () => true,
+        askForAnother: async () => true,
+        payAtGateway: async () => undefined,
+      })
     },
   ],
   truck: [

@@ -92,10 +92,12 @@ export const makePaymentIntent = (props: MakePaymentProps) =>
     { name: paymentPage },
   ).closed
 
-/** Settles, and tells the trader, what became of checkouts that were open when the app was closed. */
+/** The page of a payment says itself what has become of it. */
+export const isAtPayment = () => pageStack.pages.peek().some(({ options }) => options.name === paymentPage)
+
+/** Settles, and tells the trader, what became of checkouts of which he hasn't read the end. */
 export async function settleCheckoutsLeft() {
-  const isPaying = pageStack.pages.peek().some(({ options }) => options.name === paymentPage)
-  if (isPaying || openedCheckouts.all().length === 0) return
+  if (isAtPayment() || openedCheckouts.all().length === 0) return
   const { settleLeft } = await import('../features/make-payment/checkouts-left')
   await settleLeft()
 }

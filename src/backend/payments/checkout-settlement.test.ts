@@ -71,27 +71,28 @@ const cases: {
   end?: 'paid' | CheckoutEnd
   minutes?: number
   standing: CheckoutStanding
-  isKept?: boolean
+  /** What stays on the phone; otherwise that is the last word, until he has read it. */
+  left?: (CheckoutStanding | undefined)[]
 }[] = [
   { name: 'the report arrives', end: 'paid', standing: 'paid' },
   { name: 'the report is lost, but the money arrived', rule: { lost: true }, end: 'paid', standing: 'paid' },
   { name: 'the report is refused, but the money arrived', rule: refusal, end: 'paid', standing: 'paid' },
-  { name: 'nobody can take the report', rule: { status: 500 }, end: 'paid', standing: 'taken', isKept: true },
+  { name: 'nobody can take the report', rule: { status: 500 }, end: 'paid', standing: 'taken', left: [undefined] },
   { name: 'the gateway has not signed it', end: forged, standing: 'failed' },
-  { name: 'the app was closed a moment ago', standing: 'untold', isKept: true },
+  { name: 'the app was closed a moment ago', standing: 'untold', left: [undefined] },
   { name: 'the app was closed five minutes ago', minutes: 5, standing: 'failed' },
-  { name: 'he has cancelled it', end: { kind: 'failed', reason: 'Payment Cancelled' }, standing: 'failed' },
+  { name: 'he has cancelled it', end: { kind: 'failed', reason: 'Payment Cancelled' }, standing: 'failed', left: [] },
 ]
 
 it.each(kinds.flatMap((kind) => cases.map((one) => ({ kind, ...one }))))(
   'a $kind stands as it does: $name',
-  async ({ kind, rule, end, minutes = 0, standing, isKept = false }) => {
+  async ({ kind, rule, end, minutes = 0, standing, left = [standing] }) => {
     const checkout = await openCheckout(kind)
     if (rule) await ask('/sandbox/rules', { service: 'APP', path: '/order/payment/live/validate/*', ...rule })
     const ended = end === 'paid' ? await payAt(checkout.gatewayOrderId) : end
     vi.advanceTimersByTime(minutes * 60_000)
     expect(await settleCheckout(ended ? { ...checkout, end: ended } : checkout)).toBe(standing)
-    expect(openedCheckouts.all()).toHaveLength(isKept ? 1 : 0)
+    expect(openedCheckouts.all().map(({ lastWord }) => lastWord)).toEqual(left)
   },
 )
 

@@ -2,17 +2,18 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
+import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
 import { getPaymentStatus, type PaymentModel, readPaymentPage } from '../orders/payment-model'
 import { pageAfter } from '../records/pages'
 import { creditPaymentList, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
-import { type OpenedCheckout, openedCheckouts } from './opened-checkouts'
+import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
 /**
  * How a checkout stands. `paid` and `failed` are the last word. Of `taken` the gateway has the money, and the back end
  * hasn't confirmed it so far; of `untold` nobody knows yet whether any money was taken.
  */
-export type CheckoutStanding = 'paid' | 'failed' | 'taken' | 'untold'
+export type CheckoutStanding = LastWord | 'taken' | 'untold'
 
 /** What a wallet has paid in the last moment is known to the back end by then. */
 const timeToHear = (checkoutSeconds + 60) * 1000
@@ -52,11 +53,21 @@ async function findPayment(checkout: OpenedCheckout): Promise<Outcome<PaymentMod
   return mapOutcome(order, ({ relatedPayments }) => relatedPayments.find((payment) => payment.paymentId === paymentId))
 }
 
+const getLastWord = (payment: PaymentModel): LastWord => (getPaymentStatus(payment)?.kind === 'bad' ? 'failed' : 'paid')
+
+/** Where an order comes with its payments, that is the last word about a checkout too. */
+export function concludeListed({ orderId, relatedPayments }: Order) {
+  for (const checkout of openedCheckouts.inDoubt(orderId)) {
+    const payment = relatedPayments.find(({ paymentId }) => paymentId === checkout.paymentId)
+    if (payment) openedCheckouts.conclude(checkout, getLastWord(payment))
+  }
+}
+
 /** What the back end's own records say; nothing while they can't be read or don't know it. */
-async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<'paid' | 'failed' | undefined> {
+async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<LastWord | undefined> {
   const look = await findPayment(checkout)
   if (look.status !== 'done') return undefined
-  if (look.value) return getPaymentStatus(look.value)?.kind === 'bad' ? 'failed' : 'paid'
+  if (look.value) return getLastWord(look.value)
   return isLastWord ? 'failed' : undefined
 }
 
@@ -65,7 +76,7 @@ async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding 
   if (end?.kind === 'failed') {
     const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: end.reason }) : done({})
     // Without an answer it is told again at the next start. Until then it keeps nobody from paying.
-    if (report.status === 'done' || report.status === 'refused') openedCheckouts.settled(checkout)
+    if (report.status === 'done' || report.status === 'refused') openedCheckouts.forget(checkout)
     return report.status === 'ended' ? undefined : 'failed'
   }
   const proof = getReport(checkout)
@@ -80,13 +91,16 @@ async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding 
 async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
   const standing = await findStanding(checkout)
   const isLastWord = standing === 'paid' || (standing === 'failed' && checkout.end?.kind !== 'failed')
-  if (isLastWord) openedCheckouts.settled(checkout)
+  if (isLastWord) openedCheckouts.conclude(checkout, standing)
   return standing
 }
 
 const underWay = new Map<string, ReturnType<typeof settle>>()
 
-/** Reports how a checkout ended, or asks how it did. Nothing when the session is over. */
+/**
+ * Reports how a checkout ended, or asks how it did. The last word is kept until whoever tells it to the trader forgets
+ * the checkout. Nothing when the session is over.
+ */
 export function settleCheckout(checkout: OpenedCheckout) {
   const question = `${checkout.paymentId} ${checkout.end?.kind}`
   const settling = underWay.get(question) ?? settle(checkout).finally(() => underWay.delete(question))

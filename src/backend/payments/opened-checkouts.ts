@@ -3,7 +3,10 @@ import { isJsonMap, type JsonMap } from '../../core/json-readers'
 import { LastingRecords } from '../../core/lasting-records'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
 
-/** A checkout of the gateway that has been opened, until the back end says how it ended. */
+/** What the back end says of a checkout in the end. */
+export type LastWord = 'paid' | 'failed'
+
+/** A checkout of the gateway that has been opened, until the trader knows how it ended. */
 export interface OpenedCheckout {
   /** As the back end calls the payment. */
   readonly paymentId: string
@@ -19,6 +22,8 @@ export interface OpenedCheckout {
   readonly key: string
   /** What the gateway has said. */
   readonly end?: CheckoutEnd
+  /** Once it is there, only he hasn't read it so far. */
+  readonly lastWord?: LastWord
 }
 
 const isOpenedCheckout = (value: unknown): value is OpenedCheckout =>
@@ -32,7 +37,11 @@ export const openedCheckouts = {
 
   /** Those that may have cost money, for one order, or for credit that is paid back. */
   inDoubt: (orderId?: string) =>
-    openedCheckouts.all().filter((checkout) => checkout.orderId === orderId && checkout.end?.kind !== 'failed'),
+    openedCheckouts.all().filter((one) => one.orderId === orderId && !one.lastWord && one.end?.kind !== 'failed'),
+
+  /** What he has paid for an order without knowing that it went through. */
+  unread: (orderId: string) =>
+    openedCheckouts.all().filter((one) => one.orderId === orderId && one.lastWord === 'paid'),
 
   /** The end may be told when the trader has signed out already: it is kept with his own all the same. */
   keep(checkout: OpenedCheckout) {
@@ -40,7 +49,13 @@ export const openedCheckouts = {
     records.write({ ...records.read(traderId), [paymentId]: checkout as unknown as JsonMap }, traderId)
   },
 
-  settled({ traderId, paymentId }: OpenedCheckout) {
+  /** From then on nobody is kept from paying. What he has been told meanwhile stays forgotten. */
+  conclude(checkout: OpenedCheckout, lastWord: LastWord) {
+    const kept = records.read(checkout.traderId)[checkout.paymentId]
+    if (isOpenedCheckout(kept)) openedCheckouts.keep({ ...kept, lastWord })
+  },
+
+  forget({ traderId, paymentId }: OpenedCheckout) {
     const { [paymentId]: _, ...others } = records.read(traderId)
     records.write(others, traderId)
   },

@@ -9,7 +9,7 @@ import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { PaymentModel } from '../orders/payment-model'
 import { createCreditPayment, createRecordPayment, updatePaymentImageData } from '../rest-client/payments'
-import { openedCheckouts } from './opened-checkouts'
+import { concludeListed } from './checkout-settlement'
 import { getPaymentDetails } from './payment-graph-repo'
 
 /** Whom a trader pays, for which order, and how much. */
@@ -58,7 +58,8 @@ const listEqual =
 const idOf = ({ paymentId }: CreatedPayment) => paymentId
 
 /** Where a trader sees the payments of an order, one that he may have made or recorded is told as well. */
-export function tellSeenPayments({ orderId, relatedPayments }: Order) {
+export function tellSeenPayments(order: Order) {
+  const { orderId, relatedPayments } = order
   const see = <Wish extends PaymentWish>(book: WishBook, isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
     book.see(relatedPayments, idOf, (text, payment) => {
       const wish = parseJsonMap(text) as unknown as Wish
@@ -66,8 +67,7 @@ export function tellSeenPayments({ orderId, relatedPayments }: Order) {
     })
   see(books.record, isRecorded)
   see(books.credit, isByCredit)
-  for (const checkout of openedCheckouts.inDoubt(orderId))
-    if (relatedPayments.some(({ paymentId }) => paymentId === checkout.paymentId)) openedCheckouts.settled(checkout)
+  concludeListed(order)
 }
 
 /** What every payment says that the app itself brings into being; `temp_id` is the key of the wish. */

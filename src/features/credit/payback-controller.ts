@@ -3,7 +3,7 @@ import { getUsedCredit } from '../../backend/credit/credit-line'
 import { fetchOwnProfile } from '../../backend/own-profile'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type GatewayPayment, readGatewayPayment } from '../../backend/payments/live-payment'
-import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
+import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
 import { getPaymentNews } from '../../backend/payments/payment-news'
 import { PaymentTurn } from '../../backend/payments/payment-turn'
@@ -82,9 +82,11 @@ export class PaybackController {
 
   private async settle(checkout: OpenedCheckout): Promise<PaybackEnd> {
     const standing = await settleCheckout(checkout)
-    if (standing === 'paid') return { kind: 'paid', message: getPaymentNews(checkout.amount, 'paymentSuccess') }
-    if (standing !== 'failed') return open
-    const { end } = checkout
+    const { end, amount } = checkout
+    if (standing !== 'paid' && standing !== 'failed') return open
+    // He reads it at once. What he has cancelled himself may still have to be reported.
+    if (end?.kind !== 'failed') openedCheckouts.forget(checkout)
+    if (standing === 'paid') return { kind: 'paid', message: getPaymentNews(amount, 'paymentSuccess') }
     return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
   }
 }

@@ -62,6 +62,7 @@ export class HomeScreen extends BaseScreen {
   override onResume() {
     this.controller.cancelTimer()
     void refreshCommoditiesList()
+    void settleCheckoutsLeft().catch(() => {})
   }
 
   override onForeground() {

@@ -1,45 +1,54 @@
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { getPaymentNews, notPaidTexts, paymentMade } from '../../backend/payments/payment-news'
-import { showToast } from '../../core/messages'
+import { notPaidTexts, paymentMade } from '../../backend/payments/payment-news'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { homeDataChanged } from '../../navigation/home-intents'
-import { getString, type TextKey } from '../../texts/localization'
+import { isAtPayment } from '../../navigation/payment-intents'
+import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
-import { DialogCard } from '../../ui/overlays/dialog-card'
 import { openDialog } from '../../ui/overlays/open-overlay'
 
-/** Too long for a message that goes by itself. */
-function tellInDialog({ amount }: OpenedCheckout, ...texts: TextKey[]) {
-  const dialog = openDialog(
-    <DialogCard>
+const texts = {
+  paid: ['paymentSuccess'],
+  failed: notPaidTexts,
+  taken: ['paymentBeingConfirmed'],
+} as const
+
+/** True once he has said that he knows. A stray tap doesn't take it away, and back only for now. */
+function tell(amount: number, news: keyof typeof texts) {
+  const dialog = openDialog<true>(
+    <div class="p-6">
       <h2 class="h4_20ptMedium text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</h2>
-      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{texts.map((key) => getString(key)).join(' ')}</p>
-      <PrimaryButton id="got_it" title={getString('got_it')} onTap={() => dialog.close()} />
-    </DialogCard>,
+      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{texts[news].map((key) => getString(key)).join(' ')}</p>
+      <PrimaryButton id="got_it" title={getString('got_it')} onTap={() => dialog.close(true)} />
+    </div>,
+    { closesOnTapOutside: false },
   )
+  return dialog.closed
 }
 
-/** Once in a run he is told that his money is on its way. */
+/** What he reads just now, or has read in this run: once in it he is told that his money is on its way. */
 const told = new Set<string>()
 
 async function settle(checkout: OpenedCheckout) {
-  const standing = await settleCheckout(checkout)
-  if (standing === 'paid') {
-    showToast(getPaymentNews(checkout.amount, 'paymentSuccess'))
+  const { paymentId, orderId, amount } = checkout
+  const standing = checkout.lastWord ?? (await settleCheckout(checkout))
+  const kept = openedCheckouts.all().find((one) => one.paymentId === paymentId)
+  const news = kept?.lastWord ?? (standing === 'taken' ? standing : undefined)
+  // On the page of a payment he reads it there, and here once he is back.
+  if (!news || told.has(paymentId + news) || isAtPayment()) return
+  told.add(paymentId + news)
+  if (news === 'paid') {
     // Where the order stands in a list, its balance is true again.
-    if (checkout.orderId !== undefined) void lookUpOrder(checkout.orderId)
+    if (orderId !== undefined) void lookUpOrder(orderId)
     paymentMade.emit()
     homeDataChanged.emit()
-  } else if (standing === 'failed' && checkout.end?.kind !== 'failed') tellInDialog(checkout, ...notPaidTexts)
-  else if (standing === 'taken' && !told.has(checkout.paymentId)) {
-    told.add(checkout.paymentId)
-    tellInDialog(checkout, 'paymentBeingConfirmed')
   }
+  const isRead = await tell(amount, news)
+  if (!isRead) told.delete(paymentId + news)
+  else if (news !== 'taken') openedCheckouts.forget(checkout)
 }
 
-/** Says how the checkouts have ended that are still open, as far as that is known. */
-export async function settleLeft() {
-  for (const checkout of openedCheckouts.all()) await settle(checkout)
-}
+/** Says how the checkouts have ended of which he doesn't know it, as far as that is known. */
+export const settleLeft = () => Promise.all(openedCheckouts.all().map(settle))

@@ -16,6 +16,7 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
+import { askForAnother } from './ask-for-another'
 import { EditAmountScreen } from './edit-amount-screen'
 import { FactRow } from './fact-row'
 import type { LiveController } from './live-controller'
@@ -61,7 +62,12 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   private readonly pay = async () => {
     const { controller, onPaid } = this.props
-    const { kind, message } = await controller.pay({ wait: withLoader, unlock: unlockIntent, payAtGateway })
+    const { kind, message } = await controller.pay({
+      wait: withLoader,
+      unlock: unlockIntent,
+      askForAnother,
+      payAtGateway,
+    })
     if (kind === 'paid') return onPaid(message)
     if (kind === 'failed') playNegativeSound()
     if (message) showToast(message, { showAsSnackBar: false })

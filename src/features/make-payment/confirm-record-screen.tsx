@@ -13,6 +13,8 @@ import { withLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
+import { askForAnother } from './ask-for-another'
+import { findEqual } from './attempt-end'
 import { EditAmountScreen } from './edit-amount-screen'
 import { EditModeScreen } from './edit-mode-screen'
 import { FactRow } from './fact-row'
@@ -79,6 +81,8 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
 
   private readonly record = async () => {
     const { controller, onRecorded } = this.props
+    const equal = await findEqual(controller.payment, askForAnother)
+    if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
     if (tellIfOffline('checkAndTryInternetConnectivity')) return
     const outcome = await withLoader(controller.record())

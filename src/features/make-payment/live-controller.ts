@@ -7,7 +7,7 @@ import {
   type GatewayPayment,
   openOnlinePayment,
 } from '../../backend/payments/live-payment'
-import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
+import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
 import { getPaymentNews, notPaidTexts } from '../../backend/payments/payment-news'
 import { PaymentTurn } from '../../backend/payments/payment-turn'
@@ -18,6 +18,7 @@ import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
+import { type AskForAnother, type AttemptEnd, findEqual, open, paidEarlier } from './attempt-end'
 import { getCheckoutFailure } from './checkout-failure'
 import type { NewPayment } from './new-payment'
 
@@ -29,20 +30,12 @@ export interface PaymentPage {
   wait: <Result>(work: Promise<Result>) => Promise<Result>
   /** Only the owner of the phone may use the credit line. */
   unlock: () => Promise<boolean>
+  askForAnother: AskForAnother
   payAtGateway: (
     payment: GatewayPayment,
     what: { orderId: string; amount: number },
   ) => Promise<OpenedCheckout | undefined>
 }
-
-/** How an attempt has ended. What isn't over, and why something has failed, stands at the head of the page meanwhile. */
-export interface AttemptEnd {
-  kind: 'paid' | 'failed' | 'open'
-  /** What he is told in passing. */
-  message: string
-}
-
-const open: AttemptEnd = { kind: 'open', message: '' }
 
 /** A payment that is made in the app: through the gateway, or from the trader's credit line. */
 export class LiveController {
@@ -104,9 +97,16 @@ export class LiveController {
     await check.reload()
     if (check !== this.creditCheck.peek()) return
     const credit = check.value.peek()
-    if (credit) this.way.value ??= 'online'
-    if (!credit?.isAllowed && this.way.peek() === 'credit') this.way.value = 'online'
-    else if (credit?.isAllowed) await this.creditCreation.prepare(this.creditWish.peek())
+    if (!credit) return
+    this.way.value ??= 'online'
+    if (credit.isAllowed) await this.creditCreation.prepare(this.creditWish.peek())
+    else if (this.way.peek() === 'credit') this.way.value = 'online'
+  }
+
+  /** What he has tapped is chosen, also where it isn't known yet whether he may pay by it. */
+  readonly chooseCredit = () => {
+    this.way.value = 'credit'
+    if (!this.credit.peek()) void this.checkCredit()
   }
 
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
@@ -116,6 +116,8 @@ export class LiveController {
       this.failure.value = ''
       const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
       if (earlier) return earlier
+      const equal = await findEqual(this.payment, page.askForAnother)
+      if (equal) return equal
       return this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page)
     })
 
@@ -161,7 +163,7 @@ export class LiveController {
     return openOnlinePayment({ orderId, partyId, amount, account, source: payment.opener.source })
   })
 
-  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.settle(checkout))
+  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.answer(checkout))
 
   private async payByCredit({ wait, unlock }: PaymentPage): Promise<AttemptEnd> {
     if (!(await unlock())) return open
@@ -183,15 +185,18 @@ export class LiveController {
 
   private async settle(checkout: OpenedCheckout): Promise<AttemptEnd> {
     const standing = await settleCheckout(checkout)
-    if (standing === 'paid') return this.paidEarlier(checkout.amount)
+    if (standing === 'paid') return paidEarlier(checkout.amount)
     if (standing !== 'failed') return open
-    return checkout.end?.kind === 'failed'
-      ? { kind: 'failed', message: '' }
-      : this.fail(getPaymentNews(checkout.amount, ...notPaidTexts))
+    if (checkout.end?.kind === 'failed') return { kind: 'failed', message: '' }
+    openedCheckouts.forget(checkout)
+    return this.fail(getPaymentNews(checkout.amount, ...notPaidTexts))
   }
 
-  private paidEarlier(amount: number): AttemptEnd {
-    return { kind: 'paid', message: getPaymentNews(amount, 'paymentSuccess') }
+  /** He has tapped for it, and reads it at once. */
+  private async answer(checkout: OpenedCheckout) {
+    const end = await this.settle(checkout)
+    if (end.kind === 'paid') openedCheckouts.forget(checkout)
+    return end
   }
 
   /** What he pays now is sent again under its own key. */
@@ -207,12 +212,12 @@ export class LiveController {
 
   private readonly settleFirst = new Submit(async (): Promise<AttemptEnd | undefined> => {
     const checkout = this.openCheckout.peek()
-    if (checkout) return this.settle(checkout)
+    if (checkout) return this.answer(checkout)
     for (const wish of this.getEarlierCredit()) {
       const found = await this.creditCreation.trace(wish)
       if (found.status === 'ended') return open
       if (found.status !== 'done') return { kind: 'open', message: getPaymentNews(wish.amount, 'paymentBeingChecked') }
-      if (found.value) return this.paidEarlier(wish.amount)
+      if (found.value) return paidEarlier(wish.amount)
     }
     return undefined
   })

@@ -10,7 +10,7 @@ import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
-import type { MakePaymentProps } from '../../navigation/payment-intents'
+import { type MakePaymentProps, settleCheckoutsLeft } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { playSuccessSound } from '../../platform/haptics'
@@ -65,8 +65,10 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   /** What an earlier checkout has done is asked with every new connection, and when he comes back from a wallet's app. */
   private readonly settle = async () => {
-    const { kind, message } = await this.live.settleEarlier()
-    if (kind === 'paid') this.end(message)
+    const { kind } = await this.live.settleEarlier()
+    if (kind !== 'paid') return
+    this.close()
+    await settleCheckoutsLeft()
   }
 
   override onInternetConnected() {

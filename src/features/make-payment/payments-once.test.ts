@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
+import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
 import { getPaymentDetails } from '../../backend/payments/payment-graph-repo'
 import { readBankDetails } from '../../backend/records/bank-details'
@@ -14,6 +15,8 @@ import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
 import { getString, switchLanguage } from '../../texts/localization'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
+import { type AskForAnother, findEqual } from './attempt-end'
+import { settleLeft } from './checkouts-left'
 import { LiveController, type PaymentPage } from './live-controller'
 import { NewPayment } from './new-payment'
 import { RecordController } from './record-controller'
@@ -54,11 +57,34 @@ async function begin(backEnd: BackEnd) {
   else localStorage.removeItem('keyedServices')
 }
 
+/** The payments of which the trader knows that they were made. */
+let counted = new Set<string>()
+
+const countAnew = ({ relatedPayments }: Order) => {
+  counted = new Set(relatedPayments.map(({ paymentId }) => paymentId))
+}
+
 /** He looks at the order with its payments. */
 async function look() {
   const order = await answerTo(getOrderDetail(orderId))
   tellSeenPayments(order)
+  countAnew(order)
   return order
+}
+
+/** What he reads of is the payment that he has tried to make, unless he knows of it already. */
+const askForAnother: AskForAnother = async () =>
+  openedCheckouts.unread(orderId).every(({ paymentId }) => counted.has(paymentId))
+
+/** He starts the app anew, and is told what became of his checkouts, unless he closes it just then. True for news. */
+async function startAnew(reads: boolean) {
+  const left = openedCheckouts.all()
+  vi.spyOn(pageStack, 'open').mockReturnValue({ closed: Promise.resolve(reads || undefined) } as never)
+  await finish(settleLeft())
+  const { relatedPayments } = await answerTo(getOrderDetail(orderId))
+  const isNews = ({ paymentId }: { paymentId: string }) =>
+    left.some((checkout) => checkout.paymentId === paymentId) && !counted.has(paymentId)
+  return reads && relatedPayments.some(isNews)
 }
 
 type Dice = ReturnType<typeof dice>
@@ -103,6 +129,8 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
     controller.receipts.value = receipts.map(storedUpload)
     const stop = roll(2) ? controller.watchEqualPayments() : () => {}
     const tap = async (): Promise<Told> => {
+      const equal = await findEqual(payment, askForAnother)
+      if (equal) return equal.kind
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()
       if (notice === 'created' && roll(2)) {
@@ -126,7 +154,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
         closed: visitGateway(roll, (props as unknown as { options: CheckoutOptions }).options, taken),
       }) as unknown as AnyPage,
   )
-  const page: PaymentPage = { wait: (work) => work, unlock: async () => true, payAtGateway }
+  const page: PaymentPage = { wait: (work) => work, unlock: async () => true, askForAnother, payAtGateway }
   const tap = async (): Promise<Told> => {
     taken.clear()
     const { kind: told } = await finish(controller.pay(page))
@@ -151,7 +179,11 @@ async function trade(backEnd: BackEnd, seed: number) {
       for (let count = 0; count < 24; count++)
         await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
   }
-  const countPayments = async () => (await answerTo(getOrderDetail(orderId))).relatedPayments.length
+  const countPayments = async () => {
+    const order = await answerTo(getOrderDetail(orderId))
+    countAnew(order)
+    return order.relatedPayments.length
+  }
   const wanted = 3 + roll(2)
   const order = await look()
   for (let known = 0; known < wanted; ) {
@@ -171,6 +203,12 @@ async function trade(backEnd: BackEnd, seed: number) {
         if (isSettled) expect(await countPayments(), `${seed}: ${log}`).toBe(known)
       }
       flow.leave()
+      if (!isSettled && roll(2) && (await startAnew(roll(2) === 0))) {
+        log.push('told at a start')
+        isSettled = true
+        known += 1
+        expect(await countPayments(), `${seed}: ${log}`).toBe(known)
+      }
       if (isSettled || roll(3)) continue
       vi.advanceTimersByTime(15_000)
       const { relatedPayments } = await look()
@@ -212,7 +250,7 @@ it('an equal payment of last week is not taken for the one of which nobody knows
     await finish(controller.checkCredit())
     controller.way.value = way
     await beforeTap?.()
-    const page: PaymentPage = { wait: (work) => work, unlock: async () => true, payAtGateway }
+    const page: PaymentPage = { wait: (work) => work, unlock: async () => true, askForAnother, payAtGateway }
     const end = await finish(controller.pay(page))
     await sandbox.call('DELETE', 'rules')
     controller.leave()

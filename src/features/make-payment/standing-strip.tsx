@@ -1,10 +1,15 @@
+import { openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { getPaymentNews } from '../../backend/payments/payment-news'
 import { getString } from '../../texts/localization'
 import { CheckoutStrip } from '../../ui/cards/checkout-strip'
 import { NoticeStrip } from '../../ui/cards/creation-strip'
 import type { LiveController } from './live-controller'
 
-/** What has become of the money so far, where that isn't settled, or of an attempt that has failed. */
-export const StandingStrip = ({ controller }: { controller: LiveController }) => {
+interface Props {
+  controller: LiveController
+}
+
+const OpenStanding = ({ controller }: Props) => {
   const checkout = controller.openCheckout.value
   const failure = controller.failure.value
   if (checkout) return <CheckoutStrip checkout={checkout} />
@@ -12,3 +17,13 @@ export const StandingStrip = ({ controller }: { controller: LiveController }) =>
     return <NoticeStrip kind="unsure" text={getString('paymentMayBeAdded')} id="payment_state" />
   return failure ? <NoticeStrip kind="failed" text={failure} id="payment_state" /> : null
 }
+
+/** What has become of the money so far: what went through without his knowing it, what isn't settled, what has failed. */
+export const StandingStrip = ({ controller }: Props) => (
+  <>
+    {openedCheckouts.unread(controller.payment.order.orderId).map(({ paymentId, amount }) => (
+      <NoticeStrip key={paymentId} kind="created" text={getPaymentNews(amount, 'paymentSuccess')} id="payment_made" />
+    ))}
+    <OpenStanding controller={controller} />
+  </>
+)

@@ -42,15 +42,14 @@ const PaymentCard = ({ way, title, look, onTap, children }: CardProps) => {
 
 /** Online or by credit. How much credit there is for this payment, only the back end knows. */
 export const WayToPaySection = ({ controller }: { controller: LiveController }) => {
-  const { way, credit, creditCheck, isOpen, checkCredit } = controller
+  const { way, credit, creditCheck, isOpen, chooseCredit } = controller
   const chosen = way.value
   const check = credit.value
   const isAllowed = check?.isAllowed === true
-  const choose = (wanted: WayToPay) => () => {
-    way.value = wanted
+  const chooseOnline = () => {
+    way.value = 'online'
   }
   const hasNoAnswer = creditCheck.value?.failure.value !== undefined
-  const onCreditTap = isAllowed ? choose('credit') : hasNoAnswer ? checkCredit : undefined
   return (
     <section class="flex flex-col gap-2 px-4 pt-3 pb-4">
       <h2 class="caption12ptRegular text-ink-soft">{getString('modeOfPayment')}</h2>
@@ -58,7 +57,7 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
         way="online"
         title="online_payment"
         look={chosen === 'online' ? 'chosen' : 'offered'}
-        onTap={isOpen.value ? choose('online') : undefined}
+        onTap={isOpen.value ? chooseOnline : undefined}
       >
         {AppPreferences.cbIsEligibleOnline && (
           <span class="body2_14ptMedium text-green-dark">{getString('cashbackAvailable')}</span>
@@ -68,7 +67,7 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
         way="credit"
         title="zorviCredit"
         look={chosen === 'credit' ? 'chosen' : isAllowed ? 'offered' : 'restricted'}
-        onTap={isOpen.value ? onCreditTap : undefined}
+        onTap={isOpen.value && (isAllowed || hasNoAnswer) ? chooseCredit : undefined}
       >
         {check && check.creditLeft > 0 && (
           <span class="body2_14ptRegular text-ink-soft">
