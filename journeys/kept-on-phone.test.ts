@@ -1,10 +1,11 @@
-import { cpSync, mkdtempSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs'
+import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { inject } from 'vitest'
-import { StaticFolder, startSandbox } from '../sandbox/server'
-import { App, builtApp, expect, journey } from './support/app'
-import { SandboxControl } from './support/sandbox'
+import { App, expect, front, journey } from './support/app'
+import type { SandboxControl } from './support/sandbox'
+import { tapAgain } from './support/steps'
+import { startWebServer } from './support/web-server'
 
 const title = (app: App) => app.page.title()
 const isKept = 'navigator.serviceWorker.ready.then(() => true)'
@@ -24,6 +25,43 @@ const update = `navigator.serviceWorker.ready.then(async (registration) => {
   })
 })`
 
+/** A phone, and the server of an operator who keeps to docs/operating.md. */
+async function onOwnServer(sandbox: SandboxControl, name: string) {
+  const folder = mkdtempSync(join(tmpdir(), 'zorvi-'))
+  const newest = join(folder, 'app')
+  const edit = (names: RegExp, change: (text: string) => string) => {
+    for (const file of readdirSync(newest, { recursive: true, encoding: 'utf8' })) {
+      if (!names.test(file)) continue
+      writeFileSync(join(newest, file), change(readFileSync(join(newest, file), 'utf8')))
+    }
+  }
+  const publish = (version: string) => {
+    cpSync(join(newest, 'assets'), join(folder, 'earlier/assets'), { recursive: true })
+    rmSync(newest, { recursive: true })
+    cpSync(inject('appFolder'), newest, { recursive: true })
+    edit(/^index\.html$/, (page) => page.replace(/<title>.*?</, `<title>${version}<`))
+    edit(/^sw\.js$/, (worker) => worker.replace(/"version":"\w+"/, `"version":"${version}"`))
+  }
+  /** As if something had changed in each of its files. */
+  const publishRenamed = (version: string) => {
+    publish(version)
+    const names = readdirSync(join(newest, 'assets'))
+    for (const file of names) renameSync(join(newest, 'assets', file), join(newest, 'assets', `${version}-${file}`))
+    edit(/\.(js|html)$/, (text) =>
+      names.reduce((changed, file) => changed.replaceAll(file, `${version}-${file}`), text),
+    )
+  }
+  cpSync(inject('appFolder'), newest, { recursive: true })
+  const server = await startWebServer(folder, sandbox.origin)
+  const app = await App.onNewPhone(sandbox, name, server.origin)
+  const close = async () => {
+    await app.context.close()
+    server.close()
+    rmSync(folder, { recursive: true })
+  }
+  return { app, folder, newest, edit, publish, publishRenamed, close }
+}
+
 journey('can be installed', async ({ app, sandbox }) => {
   await app.open()
   const link = await app.page.locator('link[rel=manifest]').getAttribute('href')
@@ -35,42 +73,49 @@ journey('can be installed', async ({ app, sandbox }) => {
   }
 })
 
-journey('a newer version waits for the next start, and half of one never comes', async ({ task, onTestFinished }) => {
-  const folder = mkdtempSync(join(tmpdir(), 'zorvi-'))
-  let server = await startSandbox({ port: 0, app: builtApp, print: () => {} })
-  const { port } = server
-  const app = await App.onNewPhone(new SandboxControl(`http://localhost:${port}`), task.name)
-  onTestFinished(async () => {
-    await app.context.close()
-    await server.close()
-    rmSync(folder, { recursive: true })
-  })
-  const publish = async (name: string, change?: () => void) => {
-    cpSync(inject('appFolder'), folder, { recursive: true })
-    const edit = (file: string, from: RegExp, to: string) =>
-      writeFileSync(join(folder, file), readFileSync(join(folder, file), 'utf8').replace(from, to))
-    edit('index.html', /<title>.*?</, `<title>${name}<`)
-    edit('sw.js', /"version":"\w+"/, `"version":"${name}"`)
-    change?.()
-    await server.close()
-    server = await startSandbox({ port, app: new StaticFolder(folder), print: () => {} })
-  }
-
+journey('a newer version waits for the next start, and half of one never comes', async ({ sandbox, task }) => {
+  const { app, newest, edit, publish, close } = await onOwnServer(sandbox, task.name)
   await app.open()
   await app.page.evaluate(isKept)
-  await publish('Half', () => {
-    const sheet = readdirSync(join(folder, 'assets')).find((name) => name.endsWith('.css'))!
-    rmSync(join(folder, 'assets', sheet))
-    const worker = join(folder, 'sw.js')
-    writeFileSync(worker, readFileSync(worker, 'utf8').replaceAll(sheet, `new-${sheet}`))
-  })
+  publish('Half')
+  const sheet = readdirSync(join(newest, 'assets')).find((name) => name.endsWith('.css'))!
+  edit(/^sw\.js$/, (worker) => worker.replaceAll(sheet, `new-${sheet}`))
   expect(await app.page.evaluate(update)).toBe('redundant')
   await app.page.reload()
   expect(await title(app)).toBe('Zorvi')
 
-  await publish('Next')
+  publish('Next')
   expect(await app.page.evaluate(update)).toBe('activated')
   expect(await title(app)).toBe('Zorvi')
   await app.page.reload()
   expect(await title(app)).toBe('Next')
+  await close()
+})
+
+async function chooseLanguage(app: App, name: string) {
+  for (const id of ['optionChangeLanguage', `cvLangItem${name}`, 'btnContinue']) await tapAgain(app, id)
+}
+
+journey('whose files are gone from the server gets the newer version where he was', async ({ sandbox, task }) => {
+  const { app, folder, newest, publishRenamed, close } = await onOwnServer(sandbox, task.name)
+  await app.signIn('ca')
+  await app.open()
+  await app.page.evaluate(isKept)
+  await app.tap('my_profile')
+  publishRenamed('Next')
+  await chooseLanguage(app, 'Tamil')
+  await app.page.getByText('மொழி').first().waitFor()
+  expect(await title(app)).toBe('Zorvi')
+
+  rmSync(join(folder, 'earlier'), { recursive: true })
+  await chooseLanguage(app, 'Kannada')
+  await expect.poll(() => title(app)).toBe('Next')
+  await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
+
+  // What is missing there too can't be had.
+  rmSync(join(newest, 'assets', readdirSync(join(newest, 'assets')).find((file) => file.startsWith('Next-te-'))!))
+  await chooseLanguage(app, 'Telugu')
+  await app.page.getByText('ಏನೋ ತಪ್ಪಾಗಿದೆ').waitFor()
+  await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
+  await close()
 })

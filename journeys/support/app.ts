@@ -24,6 +24,7 @@ export class App {
     readonly context: BrowserContext,
     readonly page: Page,
     private readonly journey: string,
+    private readonly origin: string,
   ) {
     context.on('weberror', (event) => this.errors.push(event.error()))
     // The steered clock hands what fails in a timer to the console. The browser's own lines there have no arguments; of
@@ -34,9 +35,10 @@ export class App {
     })
   }
 
-  static async onNewPhone(sandbox: SandboxControl, journey: string) {
+  /** `origin` is where the app lies; the sandbox serves it too. */
+  static async onNewPhone(sandbox: SandboxControl, journey: string, origin = sandbox.origin) {
     const context = await (await browser).newContext({
-      baseURL: sandbox.origin,
+      baseURL: origin,
       viewport: { width: 360, height: 740 },
       deviceScaleFactor: 2,
       isMobile: true,
@@ -50,7 +52,7 @@ export class App {
     await context.addInitScript(imitateBackButton)
     const page = await context.newPage()
     await page.clock.install()
-    return new App(sandbox, context, page, journey)
+    return new App(sandbox, context, page, journey, origin)
   }
 
   /** Puts settings on the phone before the app is opened: exact keys, values as they are. */
@@ -67,7 +69,7 @@ export class App {
 
   private async storeTexts(entries: [string, string][]) {
     const localStorage = entries.map(([name, value]) => ({ name, value }))
-    await this.context.setStorageState({ cookies: [], origins: [{ origin: this.sandbox.origin, localStorage }] })
+    await this.context.setStorageState({ cookies: [], origins: [{ origin: this.origin, localStorage }] })
   }
 
   /** Opens the app, with a link's query where one is given. The two seconds of the splash are over by then. */

@@ -12,6 +12,7 @@ export const bankAccountDetailsIntent = (props: BankAccountsProps = {}) =>
   void openScreen(
     () => import('../features/bank-accounts/bank-accounts-screen').then(({ BankAccountsScreen }) => BankAccountsScreen),
     props,
+    { link: ['bank_details_view'] },
   )
 
 export interface BankAccountPickerProps {

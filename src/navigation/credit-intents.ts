@@ -6,6 +6,7 @@ export const openCreditHistory = () =>
   void openScreen(
     () => import('../features/credit/credit-history-screen').then(({ CreditHistoryScreen }) => CreditHistoryScreen),
     {},
+    { link: ['credit_history'] },
   )
 
 /** Pays used credit back. As on the page of any payment, a checkout that is open is settled there. */

@@ -6,6 +6,7 @@ export const eZorviModuleIntent = () =>
   void openScreen(
     () => import('../features/e-bill/zorvi-selection-screen').then(({ ZorviSelectionScreen }) => ZorviSelectionScreen),
     {},
+    { link: ['ezorvi_create'] },
   )
 
 export interface EZorviViewProps {

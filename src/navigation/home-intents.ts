@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals'
 import { Happening } from '../core/happening'
 import { pageStack } from './page-stack'
 
@@ -8,6 +9,9 @@ export interface HomeTabProps {
   /** The trader has come back to it from another tab. */
   shownAgain: Happening
 }
+
+/** The tab that is in front on the home screen. */
+export const frontTab = signal<HomeTabName>('home')
 
 /** Brings a tab of the home screen to the front. */
 export const homeTabWanted = new Happening<HomeTabName>()

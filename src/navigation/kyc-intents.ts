@@ -11,11 +11,16 @@ export const checkKycStatus = (screen: string) =>
   openScreen<never, KycStatusProps>(
     () => import('../features/kyc/kyc-status-screen').then(({ KycStatusScreen }) => KycStatusScreen),
     { screen },
+    { link: ['kyc_details'] },
   ).closed
 
 /** Explains how a trader gets the credit line, which begins with his KYC. */
 export const openKycHelpScreen = () =>
-  void openScreen(() => import('../features/kyc/kyc-help-screen').then(({ KycHelpScreen }) => KycHelpScreen), {})
+  void openScreen(
+    () => import('../features/kyc/kyc-help-screen').then(({ KycHelpScreen }) => KycHelpScreen),
+    {},
+    { link: ['kyc_help'] },
+  )
 
 export interface KycDocumentsProps {
   kyc: UserKycModel

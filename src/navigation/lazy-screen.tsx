@@ -1,6 +1,7 @@
 import { effect } from '@preact/signals'
 import { Component, type ComponentType, createContext, createElement } from 'preact'
 import { isOnline } from '../core/connection'
+import { FileGone } from '../platform/app-code'
 
 interface Placeholders {
   Loading: ComponentType<{ isPage: boolean }>
@@ -64,12 +65,16 @@ export class LazyScreen<Props extends object> extends Component<LazyProps<Props>
   }
 
   private readonly fetchCode = async () => {
-    const screen = await fetchScreen(this.props.load).catch(() => undefined)
+    const arrival = await fetchScreen(this.props.load).then(
+      (screen) => ({ screen }),
+      (failure: unknown) => ({ failure }),
+    )
     clearTimeout(this.timer)
     if (this.isGone) return
-    this.setState(screen ? { screen } : { standsFor: 'failed' })
+    if ('screen' in arrival) return this.setState(arrival)
+    this.setState({ standsFor: 'failed' })
     // Not every phone notices that its connection is gone, and says when it is back.
-    if (!screen) this.timer = setTimeout(this.fetchCode, untilNextTry)
+    if (!(arrival.failure instanceof FileGone)) this.timer = setTimeout(this.fetchCode, untilNextTry)
   }
 
   private readonly tryAgain = () => {

@@ -123,6 +123,19 @@ describe.each(traders)('for a $who', ({ who, role, isManagedClient }) => {
   })
 })
 
+test('a page that names its link is opened by it again', async () => {
+  Object.assign(AppPreferences, { isManagedClient: false, creditFacility: true, userRole: 'ca' })
+  for (const [name, [id]] of Object.entries(rows)) {
+    pageStack.openAlone(h('p', null))
+    openDeepLink(name, id)
+    const page = pageStack.top!
+    if (!page.options.link) continue
+    pageStack.openAlone(h('p', null))
+    openDeepLink(...page.options.link)
+    expect(await nameOf(pageStack.top!)).toBe(await nameOf(page))
+  }
+})
+
 test.each<[name: string, id: string, opens: string, given?: object]>([
   ['mandi_commoditywise_rate', JSON.stringify(onion), 'MandiListScreen', { commodity: shownOnion }],
   [

@@ -8,7 +8,7 @@ const openRates = (way: 'open' | 'replaceTop') =>
   void openScreen(
     () => import('../features/mandi-rates/commodity-rates-screen').then((file) => file.CommodityRatesScreen),
     {},
-    { name: ratesPage, way },
+    { name: ratesPage, way, link: ['mandi_mandiwise_rate'] },
   )
 
 /** What each commodity costs today, the trader's own first. */
@@ -37,11 +37,21 @@ export interface MandiListProps {
   source?: string | undefined
 }
 
+/** A commodity as links name it. */
+const getLinkId = ({ id, commodityName, defaultName, imageUrl }: RatedCommodity) =>
+  JSON.stringify({
+    commodity_id: id,
+    commodity_name: commodityName,
+    commodity_default_name: defaultName,
+    image_url: imageUrl,
+  })
+
 /** The mandis that quote one commodity. */
 export const mandiListIntent = (props: MandiListProps) =>
   void openScreen<never, MandiListProps>(
     () => import('../features/mandi-rates/mandi-list-screen').then(({ MandiListScreen }) => MandiListScreen),
     props,
+    { link: ['mandi_commoditywise_rate', getLinkId(props.commodity)] },
   )
 
 export interface MandiDetailProps {

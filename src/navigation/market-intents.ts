@@ -81,6 +81,7 @@ export const dsDetailScreenIntent = (props: PostDetailsProps) =>
   void openScreen<void, PostDetailsProps>(
     () => import('../features/market/ds-details-screen').then(({ DSDetailsScreen }) => DSDetailsScreen),
     props,
+    { link: ['ds_feed_post_details', props.postId] },
   )
 
 /** The posts about which the trader has called. */

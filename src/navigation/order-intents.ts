@@ -26,7 +26,11 @@ export const loadCreateOrder = () =>
 
 /** Records an order; true once there is one. */
 export const createOrderIntent = (source: OrderSource, given: Omit<CreateOrderProps, 'source'> = {}) =>
-  openScreen<true, CreateOrderProps>(loadCreateOrder, { source, ...given }, { name: '/create_order' }).closed
+  openScreen<true, CreateOrderProps>(
+    loadCreateOrder,
+    { source, ...given },
+    { name: '/create_order', link: ['create_order'] },
+  ).closed
 
 export interface OrderDetailsProps {
   orderId: string
@@ -49,7 +53,12 @@ export function tellOrderCreated() {
 
 /** Shows an order that has just been created, in place of the topmost page; only says so where nobody knows its id. */
 export function createdOrderIntent(orderId: string, orderNumber: number) {
-  if (orderId) openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, orderNumber }, { way: 'replaceTop' })
+  if (orderId)
+    openScreen<true, OrderDetailsProps>(
+      loadOrderDetails,
+      { orderId, orderNumber },
+      { way: 'replaceTop', link: ['order_details', orderId] },
+    )
   else {
     showToast(getString('OrderAdded'))
     pageStack.top?.close()
@@ -58,7 +67,8 @@ export function createdOrderIntent(orderId: string, orderNumber: number) {
 
 /** Shows an order on top of the caller's page; true when it is gone afterwards: cancelled, rejected or not found. */
 export const orderDetailsIntent = (orderId: string, known: Omit<OrderDetailsProps, 'orderId'> = {}) =>
-  openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, ...known }).closed
+  openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, ...known }, { link: ['order_details', orderId] })
+    .closed
 
 export interface AddPhotoProps {
   /** For what the files are: texts and events follow from it. */

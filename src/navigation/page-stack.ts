@@ -11,6 +11,8 @@ export interface PageOptions {
    * seen only when it lasts, and is gone at once.
    */
   kind?: 'page' | 'sheet' | 'dialog' | 'loader'
+  /** The screen's name in a link, and the id beside it: so the trader finds it again when the app starts anew. */
+  link?: readonly [screenName: string, id?: string]
   /** A page through which the one below is seen. */
   isSeeThrough?: boolean
   /** False where a tap beside a sheet or dialog, or pulling the sheet down, must not close it. */

@@ -41,7 +41,7 @@ export const loadPartyDetails = () =>
 export function partyDetailsIntent(props: PartyDetailsProps) {
   const name = `party ${props.partyId}`
   if (pageStack.top?.options.name === name) return
-  openScreen<void, PartyDetailsProps>(loadPartyDetails, props, { name })
+  openScreen<void, PartyDetailsProps>(loadPartyDetails, props, { name, link: ['counter_party_details', props.partyId] })
 }
 
 /** Lets the trader pick one of his counterparties; nothing comes back when he leaves without. */

@@ -19,7 +19,11 @@ export const loadPaymentDetails = () =>
 
 /** Shows one payment, by the id that requests carry: the shown one is another. */
 export const goToPayment = (paymentId: string, { sourcePage }: Pick<PaymentDetailsProps, 'sourcePage'> = {}) =>
-  void openScreen<void, PaymentDetailsProps>(loadPaymentDetails, { paymentId, sourcePage })
+  void openScreen<void, PaymentDetailsProps>(
+    loadPaymentDetails,
+    { paymentId, sourcePage },
+    { link: ['payment_details', paymentId] },
+  )
 
 export interface OpenOrdersProps {
   source: PaymentSource

@@ -7,6 +7,7 @@ export const viewProfileIntent = () =>
   openScreen<UserProfileData>(
     () => import('../features/profile/view-profile-screen').then(({ ViewProfileScreen }) => ViewProfileScreen),
     {},
+    { link: ['profile'] },
   ).closed
 
 /** Where he changes who he is. Open it only with his current profile: what the form shows is sent back with it. */

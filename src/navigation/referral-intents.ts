@@ -11,6 +11,7 @@ export const referralScreenIntent = (screen: ReferralProps['screen']) =>
   void openScreen<never, ReferralProps>(
     () => import('../features/rewards/referral-screen').then(({ ReferralScreen }) => ReferralScreen),
     { screen },
+    { link: ['referral_details'] },
   )
 
 /** Says that rewards are paid out only after the KYC, and leads to it. */

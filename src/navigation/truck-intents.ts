@@ -17,7 +17,7 @@ export const truckIntroIntent = (screen: TruckIntroProps['screen']) =>
   void openScreen<void, TruckIntroProps>(
     () => import('../features/trucks/truck-intro-screen').then(({ TruckIntroScreen }) => TruckIntroScreen),
     { screen },
-    { name: truckPage },
+    { name: truckPage, link: ['logistics_booking'] },
   )
 
 export interface TruckListProps {
@@ -29,7 +29,7 @@ export const truckListIntent = (screen: TruckListProps['screen']) =>
   void openScreen<void, TruckListProps>(
     () => import('../features/trucks/truck-list-screen').then(({ TruckListScreen }) => TruckListScreen),
     { screen },
-    { name: truckPage },
+    { name: truckPage, link: ['logistics_booking'] },
   )
 
 export interface NewTruckProps {
@@ -68,7 +68,7 @@ export const truckDetailsIntent = (logisticsId: string, { isNew = false } = {}) 
   void openScreen<void, TruckDetailsProps>(
     () => import('../features/trucks/truck-details-screen').then(({ TruckDetailsScreen }) => TruckDetailsScreen),
     { logisticsId, isNew },
-    { name: truckPage },
+    { name: truckPage, link: ['logistics_booking_details', logisticsId] },
   )
 
 /** The bookings as they are now, in place of all such pages. What else is open stays: from the rates he gets back to them. */

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { importWhenThere } from './app-code'
+import { fetchAppFile, importWhenThere, onFileGone } from './app-code'
 
 const script = () => new Response('export {}', { headers: { 'content-type': 'text/javascript; charset=utf-8' } })
 const page = () => new Response('<p>Sign in</p>', { headers: { 'content-type': 'text/html' } })
@@ -29,6 +29,19 @@ test.each([
   const load = vi.fn(async () => 'code')
   await importWhenThere(load, [`assets/${name}.js`]).catch(() => {})
   expect(load).toHaveBeenCalledTimes(isImported ? 1 : 0)
+})
+
+test.each([
+  ['is not found', 404, true],
+  ['has a page in its place', 200, true],
+  ['is not to be had while the server is down', 502, false],
+])('a script that %s', async (name, status, isGone) => {
+  const newerVersion = vi.fn(async () => {})
+  onFileGone(newerVersion)
+  const answer = () => new Response('<h1>Zorvi</h1>', { status, headers: { 'content-type': 'text/html' } })
+  phone(answer, answer)
+  await fetchAppFile(`/assets/${name}.js`).catch(() => {})
+  expect(newerVersion).toHaveBeenCalledTimes(isGone ? 1 : 0)
 })
 
 test('what was cut off is fetched again, and what is there is not', async () => {

@@ -1,10 +1,12 @@
 import { afterEach, expect, it, vi } from 'vitest'
+import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
 import {
   checkForUpdate,
   completeFlexibleUpdate,
   installNewestVersion,
   launchFlexibleAppUpdate,
+  replaceVersion,
   tellInstalledUpdate,
   updateNews,
 } from './app-update'
@@ -43,6 +45,20 @@ it.each([
   const installation = installNewestVersion()
   await vi.advanceTimersByTimeAsync(30_000)
   expect([await installation, install.mock.calls.length]).toEqual([isInstalled, isInstalled ? 1 : 0])
+})
+
+it('a version whose files are gone starts anew once, and not before that suits the trader', async () => {
+  vi.useFakeTimers()
+  phone(null)
+  const reload = vi.spyOn(location, 'reload').mockImplementation(() => {})
+  const isQuiet = after(60_000)
+  void replaceVersion(() => isQuiet)
+  await vi.advanceTimersByTimeAsync(59_000)
+  expect(reload).not.toHaveBeenCalled()
+  await vi.advanceTimersByTimeAsync(5000)
+  expect(reload).toHaveBeenCalledOnce()
+  await replaceVersion(() => isQuiet)
+  expect(reload).toHaveBeenCalledOnce()
 })
 
 it('tells of an update when it has come, and that it is installed only after the restart', async () => {

@@ -2,7 +2,7 @@ import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
 import { Happening } from '../core/happening'
 import { launchMarketPlace } from './launchers'
-import { waitingUpdate } from './service-worker'
+import { getRunningScript, restart, waitingUpdate } from './service-worker'
 
 type News =
   | 'in_app_update_title'
@@ -56,17 +56,40 @@ export async function launchFlexibleAppUpdate() {
 const installPatience = 20_000
 const untilRestart = 2000
 
+/** The step that installs the newest version; nothing when there is none, or when it takes too long to come. */
+async function fetchNewestVersion() {
+  const tooLong = after(installPatience)
+  return (await findUpdate()) ? await Promise.race([downloadedUpdate(), tooLong]) : undefined
+}
+
 /**
  * Installs the newer version that lies on the phone, else the one that is found now. False when there is none, or when
  * it takes too long to come: nothing restarts the app later, when the trader is at work again.
  */
 export async function installNewestVersion(): Promise<boolean> {
-  const tooLong = after(installPatience)
-  const update = (await findUpdate()) && (await Promise.race([downloadedUpdate(), tooLong]))
+  const update = await fetchNewestVersion()
   if (!update) return false
   install(update)
   await after(untilRestart)
   return true
+}
+
+const replacedMark = 'versionReplaced'
+
+/**
+ * For a version of which files are gone from the server: starts the newer one as soon as `prepare` has ended. Comes to
+ * its end when there is none, or when the app has started anew already and is still the same.
+ */
+export async function replaceVersion(prepare: () => Promise<unknown>) {
+  const running = getRunningScript() ?? ''
+  if (sessionStorage.getItem(replacedMark) === running) return
+  // Where the phone keeps no version, each start gets the newest.
+  const update = navigator.serviceWorker?.controller ? await fetchNewestVersion() : restart
+  if (!update) return
+  await prepare()
+  sessionStorage.setItem(replacedMark, running)
+  install(update)
+  await after(untilRestart)
 }
 
 export function completeFlexibleUpdate() {

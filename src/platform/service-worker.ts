@@ -5,7 +5,10 @@ import workerAddress from './app-worker?worker&url'
 export const waitingUpdate = signal<(() => void) | undefined>()
 
 const hour = 3_600_000
-const restart = () => location.reload()
+export const restart = () => location.reload()
+
+/** Its name differs between versions. */
+export const getRunningScript = () => document.querySelector<HTMLScriptElement>('script[type=module][src]')?.src
 
 /**
  * Each start gets the page that lies in the store, so the next one has the newer version anyway. The trader decides
@@ -14,9 +17,9 @@ const restart = () => location.reload()
 async function compareVersions(registration: ServiceWorkerRegistration) {
   const letNewWorkerIn = () => registration.waiting?.postMessage('takeOver')
   const kept = await caches.match('/')
-  const running = document.querySelector<HTMLScriptElement>('script[type=module][src]')
+  const running = getRunningScript()
   if (!kept || !running) return
-  if ((await kept.text()).includes(new URL(running.src).pathname)) return letNewWorkerIn()
+  if ((await kept.text()).includes(new URL(running).pathname)) return letNewWorkerIn()
   waitingUpdate.value = () => {
     navigator.serviceWorker.addEventListener('controllerchange', restart, { once: true })
     letNewWorkerIn()

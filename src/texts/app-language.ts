@@ -1,6 +1,7 @@
 import { AppPreferences } from '../core/app-preferences'
 import { isJsonMap, onlyTexts, parseJsonMap } from '../core/json-readers'
 import { followTopics } from '../platform/push-topics'
+import { tellPlainFailure } from './failure-reason'
 import { isLanguageCode } from './languages'
 import { layTranslations, switchLanguage, type Translations } from './localization'
 
@@ -22,13 +23,21 @@ export function keepTranslations(translations: Translations) {
 /** Shows the app as the trader left it. */
 export function fetchLocale() {
   layTranslations(getLocaleStrings())
-  return switchLanguage(AppPreferences.languageCode)
+  return switchLanguage(AppPreferences.languageCode).catch(() => {})
 }
 
-/** Speaks another language from now on. A code that the app doesn't know changes nothing. */
-export async function changeLanguage(code: string) {
-  if (!isLanguageCode(code)) return
+function choose(code: string) {
   AppPreferences.languageCode = code
   followTopics()
-  await switchLanguage(code)
+}
+
+/** Speaks another language from now on. A code that the app doesn't know changes nothing, nor does one without texts. */
+export async function changeLanguage(code: string) {
+  if (!isLanguageCode(code)) return
+  const before = AppPreferences.languageCode
+  choose(code)
+  await switchLanguage(code).catch(() => {
+    choose(before)
+    tellPlainFailure()
+  })
 }

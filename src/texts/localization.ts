@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals'
 import { after } from '../core/after'
+import { FileGone } from '../platform/app-code'
 import english from './en.json'
 import { getLanguageTag, isLanguageCode, type LanguageCode, type LocaleName, languageCodes } from './languages'
 
@@ -76,14 +77,20 @@ let chosen: LanguageCode | undefined
 /** Where the file of a language didn't come through, the trader reads English until it does. */
 async function loadLater(code: LanguageCode) {
   await after(3000)
-  if (chosen === code) await loadBuiltInTexts(code).catch(() => loadLater(code))
+  if (chosen !== code) return
+  await loadBuiltInTexts(code).catch((error) => {
+    if (!(error instanceof FileGone)) void loadLater(code)
+  })
 }
 
-/** Shows every open page in another language; what was typed stays. */
+/** Shows every open page in another language; what was typed stays. Fails when its texts are gone from the server. */
 export async function switchLanguage(code: string) {
   if (!isLanguageCode(code)) return
   chosen = code
-  await loadBuiltInTexts(code).catch(() => void loadLater(code))
+  await loadBuiltInTexts(code).catch((error) => {
+    if (error instanceof FileGone) throw error
+    void loadLater(code)
+  })
   if (chosen !== code) return
   currentLanguage.value = code
   if (typeof document !== 'undefined') document.documentElement.lang = getLanguageTag(code)

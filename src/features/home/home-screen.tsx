@@ -2,7 +2,7 @@ import { refreshCommoditiesList } from '../../backend/commodity-cache'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { keepShortcuts } from '../../navigation/app-shortcuts'
-import { homeTabWanted } from '../../navigation/home-intents'
+import { frontTab, homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { settleCheckoutsLeft } from '../../navigation/payment-intents'
@@ -25,6 +25,9 @@ export class HomeScreen extends BaseScreen {
     super.componentDidMount()
     this.untilGone(
       homeTabWanted.listen(this.controller.switchToTab),
+      this.controller.selectedTab.subscribe((tab) => {
+        frontTab.value = tab
+      }),
       // The press that leaves is the phone's own: an installed app can't close itself.
       this.controller.isBackPressedOnce.subscribe((isPressed) => {
         if (this.context) this.context.keepsBack = !isPressed
