@@ -37,6 +37,7 @@ export class MandiListController {
       sortType: type,
       rowsBefore,
     })
+    // A later page may come without it.
     if (reply.status === 'done' && (rowsBefore === 0 || reply.value.mandiCount)) this.summary.value = reply.value
     return mapOutcome(reply, pageAfter(rowsBefore))
   }
