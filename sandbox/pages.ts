@@ -7,6 +7,7 @@ import type { Environment } from './environment'
 import { goodsPictures } from './goods-pictures'
 import { receipts } from './receipts'
 import { helpNumber } from './settings'
+import { slips } from './slips'
 import { StaticFolder } from './static-folder'
 
 interface PageText {
@@ -61,7 +62,10 @@ const terms = {
     sections: [
       ['Who may use Zorvi', 'Traders, commission agents and farmers in India who are at least 18 years old.'],
       ['Your records', 'You answer for what you record. The other trader can reject an order that is not right.'],
-      ['Rewards', 'The reward for an invitation is paid after the first order of the trader whom you invited.'],
+      [
+        'Rewards',
+        'An invitation is rewarded after the first order and the first payment of the trader whom you invited.',
+      ],
     ],
   },
   hi: {
@@ -69,7 +73,7 @@ const terms = {
     sections: [
       ['कौन इस्तेमाल कर सकता है', 'भारत के व्यापारी, आढ़ती और किसान जो कम से कम 18 साल के हैं।'],
       ['आपके रिकॉर्ड', 'आप जो दर्ज करते हैं उसकी ज़िम्मेदारी आपकी है। दूसरा व्यापारी गलत ऑर्डर ठुकरा सकता है।'],
-      ['इनाम', 'बुलाए गए व्यापारी के पहले ऑर्डर के बाद इनाम मिलता है।'],
+      ['इनाम', 'बुलाए गए व्यापारी के पहले ऑर्डर और पहले पेमेंट के बाद इनाम मिलता है।'],
     ],
   },
 } satisfies Record<string, PageText>
@@ -140,6 +144,7 @@ pages.get(
 )
 
 pages.route('/goods', goodsPictures)
+pages.route('/slips', slips)
 pages.route('/receipts', receipts)
 pages.route('/bills', billPages)
 pages.route('/checkout', checkoutPage)

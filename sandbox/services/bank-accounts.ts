@@ -2,32 +2,7 @@ import { setTimeout as pause } from 'node:timers/promises'
 import { getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'
 import { branchWithCode, ifscCodes, logoOf } from '../world/branches'
-import { kept, type PaidAccount, type Role, type Trader, type World } from '../world/world'
-
-interface BankAccount extends PaidAccount {
-  id: string
-  ownerId: string
-  isPrimary: boolean
-  creatorRole: Role
-}
-
-/** The traders of the demo begin with two accounts each, and two of three of their counterparties with one. */
-function demoAccounts(world: World): BankAccount[] {
-  const traders = world.traders.slice(0, 2)
-  const parties = traders.flatMap((trader) => world.partiesOf(trader)).filter((party) => !traders.includes(party))
-  const owners = [...traders, ...traders, ...parties.filter((_, index) => index % 3 !== 2)]
-  return owners.map((owner, index) => ({
-    id: String(world.nextId()),
-    ownerId: owner.id,
-    holderName: owner.name,
-    number: String(30_114_250_000 + index * 7_919_357),
-    ifscCode: ifscCodes[index % ifscCodes.length]!,
-    isPrimary: owners.indexOf(owner) === index,
-    creatorRole: owner.role || 'la',
-  }))
-}
-
-const accounts = kept((world) => demoAccounts(world))
+import type { BankAccount, Trader, World } from '../world/world'
 
 const accountItem = (account: BankAccount) => ({
   id: account.id,
@@ -51,7 +26,7 @@ function ownerOf({ world, trader, params }: Ask): Trader {
 export const findOwnAccount = (world: World, trader: Trader, accountId: string) =>
   accountsOf(world, trader).find(({ id }) => id === accountId)
 
-export const accountsOf = (world: World, { id }: Trader) => accounts(world).filter(({ ownerId }) => ownerId === id)
+export const accountsOf = (world: World, { id }: Trader) => world.bankAccounts.filter(({ ownerId }) => ownerId === id)
 
 function add(ask: Ask) {
   const { world, trader, body } = ask
@@ -77,14 +52,14 @@ function add(ask: Ask) {
     isPrimary: own.length === 0,
     creatorRole: trader.role || 'la',
   }
-  accounts(world).push(account)
+  world.bankAccounts.push(account)
   return done(accountItem(account))
 }
 
 /** Changes one of the trader's own accounts: nobody else's. */
 const withOwnAccount = (change: (account: BankAccount, world: World) => void) => (ask: Ask) => {
   const { world, trader, params } = ask
-  const account = accounts(world).find(({ id }) => id === params.id)
+  const account = world.bankAccounts.find(({ id }) => id === params.id)
   if (!account) return refused('This account is not there any more')
   if (account.ownerId !== trader.id) throw forbidden()
   change(account, world)
@@ -92,12 +67,11 @@ const withOwnAccount = (change: (account: BankAccount, world: World) => void) =>
 }
 
 const makePrimary = withOwnAccount((account, world) => {
-  for (const one of accounts(world)) if (one.ownerId === account.ownerId) one.isPrimary = one === account
+  for (const one of world.bankAccounts) if (one.ownerId === account.ownerId) one.isPrimary = one === account
 })
 
 const remove = withOwnAccount((account, world) => {
-  const all = accounts(world)
-  all.splice(all.indexOf(account), 1)
+  world.bankAccounts.splice(world.bankAccounts.indexOf(account), 1)
 })
 
 async function validateIfsc({ world, params }: Ask) {

@@ -1,6 +1,6 @@
 import { getMapCheckedInt } from '../../src/core/json-readers'
 import { done, forbidden, type Language, languageOf, type SandboxService } from '../service'
-import { isPayback, type Payment, type Trader, type World } from '../world/world'
+import { isPayback, latestFirst, type Payment, type Trader, type World } from '../world/world'
 
 /** What a buyer gets back of a payment, at most so many rupees: the app promises it where he pays. */
 const highest = 5000
@@ -41,7 +41,7 @@ export const cashBacks: SandboxService = {
       const start = (Math.max(getMapCheckedInt(query, 'index'), 1) - 1) * limit
       return done(
         cashBacksOf(world, trader)
-          .sort((one, other) => other.createdAt - one.createdAt)
+          .sort(latestFirst)
           .slice(start, start + limit)
           .map((payment) => cashBackItem(payment, languageOf(ask))),
       )

@@ -8,9 +8,10 @@ import { ratingActionsOf } from './feedback'
 import { withChanges } from './trader-documents'
 
 const supportChat = `https://wa.me/${helpNumber}`
+/** Who can also choose his credit is told when that brings money back. */
 const paymentTerms: Record<Language, string> = {
-  en: '<p>The money reaches the supplier’s bank within <b>two working days</b>. <a href="/pages/terms/">Terms</a></p>',
-  hi: '<p>पैसा <b>दो कामकाजी दिन</b> में सप्लायर के बैंक में पहुँचता है। <a href="/pages/terms/?lang=hi">शर्तें</a></p>',
+  en: '<p>The money reaches the supplier’s bank within <b>two working days</b>. Cash-back comes with an online payment; for what you pay by credit, it comes when you pay the credit back. <a href="/pages/terms/">Terms</a></p>',
+  hi: '<p>पैसा <b>दो कामकाजी दिन</b> में सप्लायर के बैंक में पहुँचता है। कैशबैक ऑनलाइन पेमेंट पर मिलता है; क्रेडिट से पेमेंट पर वह क्रेडिट चुकाने पर मिलता है। <a href="/pages/terms/?lang=hi">शर्तें</a></p>',
 }
 const menuEntry = { is_visible: true, is_new: false }
 /** They stand in the corners behind the cards of the home tab. */

@@ -1,12 +1,19 @@
 import { getMapCheckedString, type JsonMap } from '../../src/core/json-readers'
 import { mergedMap } from '../merged'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'
+import { dayLength } from '../world/days'
+import { placeWithId } from '../world/places'
+import { slipAddress } from '../world/slip-address'
 import { kept, type Trader, type World } from '../world/world'
 
 /** A record as it is sent, by the id of its trader. What is wrong with a value stands beside it. */
-const records = kept((world) => new Map([[world.traders[1]!.id, demoRecord()]]))
-
-const photo = '/pages/pictures/slips/bill.svg'
+const records = kept((world) => {
+  const [buyer, supplier] = world.traders
+  return new Map([
+    [buyer!.id, acceptedRecord(buyer!)],
+    [supplier!.id, failedRecord(supplier!)],
+  ])
+})
 
 /** What a review has to say of a value; of the others it has seen enough. */
 const checks: Readonly<Record<string, [wanted: RegExp, reason: string] | undefined>> = {
@@ -24,27 +31,42 @@ const checks: Readonly<Record<string, [wanted: RegExp, reason: string] | undefin
 }
 const keys = Object.keys(checks)
 
+/** The day of the demo's reviews. */
+const reviewedAt = (ago: number) => new Date(Date.now() - ago * dayLength).toISOString()
+
+/** The papers of a trader as he has sent them in. */
+const sentRecord = (trader: Trader, pinCode: string, sentAgo: number): JsonMap => {
+  const photo = slipAddress('identity', trader.id)
+  return {
+    kyc_id: crypto.randomUUID(),
+    aadhar_id: '234567890123',
+    aadhar_front_image: photo,
+    aadhar_back_image: photo,
+    pan_id: 'ABCDE1234F',
+    pan_image: photo,
+    company_name: trader.businessName,
+    phone: '9000000022',
+    address: 'Shop 14, Market Yard',
+    address_proof_image: photo,
+    city: placeWithId(trader.placeId)?.city.en,
+    pin_code: pinCode,
+    data_upload_completed: true,
+    last_submitted_on: reviewedAt(sentAgo),
+    status_changed_on: reviewedAt(sentAgo - 1),
+  }
+}
+
+/** The demo's buyer could not have a credit line without. */
+const acceptedRecord = (trader: Trader): JsonMap => ({ ...sentRecord(trader, '110033', 170), kyc_status: 'success' })
+
 /** The demo's supplier has sent in a photo that nobody can read, and a number that is none. */
-const demoRecord = (): JsonMap => ({
-  kyc_id: crypto.randomUUID(),
-  aadhar_id: '234567890123',
-  aadhar_front_image: photo,
-  aadhar_back_image: photo,
+const failedRecord = (trader: Trader): JsonMap => ({
+  ...sentRecord(trader, '422306', 12),
   pan_id: 'ABCDE12345',
   wrong_pan_id: true,
   error_pan_id: checks.pan_id![1],
-  pan_image: photo,
   wrong_pan_image: true,
-  company_name: 'Patil Onion Suppliers',
-  phone: '9000000012',
-  address: 'Shop 14, Market Yard',
-  address_proof_image: photo,
-  city: 'Lasalgaon',
-  pin_code: '422306',
-  data_upload_completed: true,
   kyc_status: 'failed',
-  last_submitted_on: '2026-01-12T10:30:00Z',
-  status_changed_on: '2026-01-13T09:00:00Z',
 })
 
 const reviewTime = 60_000

@@ -3,7 +3,7 @@ import { districtItem, placeWithId } from '../world/places'
 import type { Order, Payment, Trader, World } from '../world/world'
 import { termsOf } from './post-orders'
 import { traderItem } from './trader-documents'
-import { momentOf, truckOfOrder } from './truck-documents'
+import { momentOf, trucksOfOrder } from './truck-documents'
 
 /**
  * An order and a counterparty's profile have no word for money that came back, and it counts for nothing there: it is
@@ -85,8 +85,8 @@ export function orderRow(world: World, order: Order, language: string) {
   }
 }
 
-const placeOf = (trader: Trader) => {
-  const place = placeWithId(trader.placeId)
+const placeItem = (id: string) => {
+  const place = placeWithId(id)
   return place ? districtItem(place) : null
 }
 
@@ -103,8 +103,8 @@ export function orderDocument(world: World, viewer: Trader, order: Order, langua
     commodity: commodityItem(commodityWithId(order.commodityId)!),
     ca: traderItem(ca),
     la: traderItem(la),
-    source_district: placeOf(la),
-    target_district: placeOf(ca),
+    source_district: placeItem(order.sourceId),
+    target_district: placeItem(order.targetId),
     images: order.photos.map(({ id, url, creatorId, createdAt }, index) => ({
       order_id: order.displayId,
       image_id: id,
@@ -118,6 +118,6 @@ export function orderDocument(world: World, viewer: Trader, order: Order, langua
     related_payments: paymentsOf(world, order).map(paymentItem),
     rejection_allowed: mayBeTakenBack(world, order),
     rejection_type: wayBack(viewer, order),
-    logistic_bookings: order.truckStatus ? [truckOfOrder(order, language)] : [],
+    logistic_bookings: trucksOfOrder(world, order, language),
   }
 }

@@ -1,14 +1,27 @@
-import { getMapCheckedInt, getMapCheckedList, getMapCheckedMap, getMapCheckedString } from '../../src/core/json-readers'
+import {
+  getMapCheckedInt,
+  getMapCheckedList,
+  getMapCheckedMap,
+  getMapCheckedString,
+  type JsonMap,
+} from '../../src/core/json-readers'
 import { billAt } from '../bills'
 import { type Ask, done, refused, type SandboxService } from '../service'
 import { commodityItem, commodityWithId } from '../world/commodities'
-import { hasPartIn, type Order, type Trader, type World } from '../world/world'
+import { hasPartIn, latestFirst, type Order, type Trader, type World } from '../world/world'
 import { fitsFilters, isOpen, orderFilters } from './open-orders'
 import { mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
 import { isManagedPost, keepTerms, postOrderedOn } from './post-orders'
 import { reminders } from './reminders'
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text))
+
+/** Whoever pays for a new order says from where to where it went; otherwise it goes from the supplier to the buyer. */
+function placesOf(world: World, body: JsonMap, { caId, laId }: Pick<Order, 'caId' | 'laId'>) {
+  const placeId = (key: string, owner: string) =>
+    getMapCheckedString(body, key) || (world.traderWithId(owner)?.placeId ?? '')
+  return { sourceId: placeId('source_district_id', laId), targetId: placeId('target_district_id', caId) }
+}
 
 export function createOrder(ask: Ask) {
   const { world, trader, body } = ask
@@ -40,6 +53,7 @@ export function createOrder(ask: Ask) {
     amount,
     quantity: 0,
     unit: '',
+    ...placesOf(world, body, sides),
     date,
     createdAt: Date.now(),
     // For a managed client, customer care decides.
@@ -84,12 +98,9 @@ const appendImages = withOrder(({ trader, body }, order) => {
   return done({}, 'Files added')
 })
 
-/** By the day of trade, then by the moment of recording. */
 function sortedOrders(world: World, trader: Trader, isAscending: boolean) {
-  const orders = world
-    .ordersOf(trader)
-    .sort((one, other) => one.date.localeCompare(other.date) || one.createdAt - other.createdAt)
-  return isAscending ? orders : orders.reverse()
+  const orders = world.ordersOf(trader).sort(latestFirst)
+  return isAscending ? orders.reverse() : orders
 }
 
 export const pageOf = <Row>(rows: Row[], page: number, size: number) =>

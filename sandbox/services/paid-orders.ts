@@ -34,6 +34,8 @@ function createPaidOrder(ask: Ask, input: JsonMap) {
     creator_role: creatorRole,
     commodity: text('commodity_id'),
     total_amount: text('total_amount'),
+    source_district_id: text('source_district_id'),
+    target_district_id: text('target_district_id'),
     [creatorRole === 'ca' ? 'received_date' : 'dispatch_date']: text('order_date'),
   }
   const answer = createOrder({ ...ask, body })

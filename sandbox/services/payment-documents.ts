@@ -3,8 +3,7 @@ import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { receiptAddress } from '../receipts'
 import { branchWithCode } from '../world/branches'
 import { creditOf } from '../world/credit-lines'
-import { isPayback, type Payment, type Trader, type World } from '../world/world'
-import { accountsOf } from './bank-accounts'
+import { isPayback, type PaidAccount, type Payment, type Trader, type World } from '../world/world'
 import { paidOrder } from './paid-orders'
 
 type Names = { en: string; hi: string }
@@ -116,10 +115,8 @@ const creditItem = (world: World, buyerId: string) => {
   return { available_balance: left, pending_balance: used }
 }
 
-/** Where the money went. The number is told to nobody in full. The demo's payments went to the supplier's first account. */
-function bankItem(world: World, { account }: Payment, supplier: Trader) {
-  const { holderName, number, ifscCode } = account ?? accountsOf(world, supplier)[0] ?? {}
-  if (!number || !ifscCode) return null
+/** Where the money went. The number is told to nobody in full. */
+function bankItem({ holderName, number, ifscCode }: PaidAccount) {
   return {
     bank_account_holder_name: holderName,
     bank_account_number: `XXXXXXXX${number.slice(-4)}`,
@@ -142,7 +139,7 @@ export function paymentDocument(world: World, viewer: Trader, payment: Payment, 
     transaction_type: isPayback(payment) ? 'b_in' : 'b_out',
     status: states[payment.state].status,
     recorded_payment_mode: isRecorded ? nameIn(modes[payment.mode], language) : null,
-    bank_details: !isRecorded && supplier ? bankItem(world, payment, supplier) : null,
+    bank_details: payment.account ? bankItem(payment.account) : null,
     utr: !isRecorded && payment.state !== 'in_progress' ? `ZRVN${payment.id.padStart(12, '0')}` : null,
     zorvi_credit_detail: isPayback(payment) ? creditItem(world, payment.caId) : null,
     buyer_mobile: world.traderWithId(payment.caId)?.mobile,

@@ -3,8 +3,8 @@ import { toAmount } from '../../src/core/money'
 import { isSigned, merchantKey, openGatewayOrder } from '../checkout'
 import { type Ask, done, languageOf, refused, type SandboxService } from '../service'
 import { creditOf, hasCreditLine } from '../world/credit-lines'
-import { dayOf } from '../world/demo'
-import { isPayback, kept, type Order, type Payment, type Trader, type World } from '../world/world'
+import { dayOf } from '../world/days'
+import { isPayback, kept, latestFirst, type Order, type Payment, type Trader, type World } from '../world/world'
 import { findOwnAccount } from './bank-accounts'
 import { isOpen } from './open-orders'
 import { orderDocument } from './order-documents'
@@ -145,9 +145,7 @@ const pageSize = 20
 
 /** What a buyer has paid from his credit line, and what he has paid back. */
 function creditHistory({ world, trader, query }: Ask) {
-  const all = world.payments
-    .filter(({ caId, mode }) => caId === trader.id && mode === 'zorvi')
-    .sort((one, other) => other.createdAt - one.createdAt)
+  const all = world.payments.filter(({ caId, mode }) => caId === trader.id && mode === 'zorvi').sort(latestFirst)
   const page = Math.max(Number(query.page), 1)
   const results = all.slice((page - 1) * pageSize, page * pageSize).map((payment) => {
     const supplier = world.traderWithId(payment.laId)

@@ -1,5 +1,6 @@
 import { getMapCheckedInt, getMapCheckedString } from '../../src/core/json-readers'
 import { type Ask, done, type SandboxService } from '../service'
+import { latestFirst } from '../world/world'
 import { isKept, paymentItem } from './order-documents'
 import { pageOf } from './orders'
 import { paymentDocument, paymentRow } from './payment-documents'
@@ -99,7 +100,7 @@ function withCounterparty({ world, trader, query }: Ask) {
   const found = world
     .paymentsOf(trader)
     .filter((payment) => isKept(payment) && (query.cp_id === payment.caId || query.cp_id === payment.laId))
-    .sort((one, other) => other.date.localeCompare(one.date) || other.createdAt - one.createdAt)
+    .sort(latestFirst)
   if (query.sort_type === 'ascending') found.reverse()
   return done({ count: found.length, results: pageOf(found, Number(query.page), 10).map(paymentItem) })
 }
@@ -116,7 +117,7 @@ export const payments: SandboxService = {
     resolvers: {
       getPayments: (args, { world, trader }) => {
         const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 10]
-        const found = world.paymentsOf(trader).sort((one, other) => other.createdAt - one.createdAt)
+        const found = world.paymentsOf(trader).sort(latestFirst)
         const rows = found.slice((page - 1) * limit, page * limit)
         return {
           page,

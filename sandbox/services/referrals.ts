@@ -82,8 +82,8 @@ const steps: readonly Step[] = [
     isDone: (world, trader) => world.ordersOf(trader).length > 0,
   },
   {
-    en: 'Makes a payment',
-    hi: 'पेमेंट करे',
+    en: 'Pays, or is paid',
+    hi: 'पेमेंट करे या पाए',
     picture: 'reward',
     isDone: (world, trader) => world.paymentsOf(trader).length > 0,
   },

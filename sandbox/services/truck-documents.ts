@@ -1,7 +1,7 @@
 import { commodityItem, commodityWithId } from '../world/commodities'
 import { nameMap } from '../world/name-map'
 import { placeWithId } from '../world/places'
-import { type TruckBooking, type TruckStatus, truckWeights } from '../world/trucks'
+import { numberPlate, type TruckBooking, type TruckStatus, truckWeights } from '../world/trucks'
 import type { Order, World } from '../world/world'
 import { traderItem } from './trader-documents'
 
@@ -23,12 +23,10 @@ const reasons: Partial<Record<TruckStatus, Names>> = {
 
 const drivers = ['Balwinder Singh', 'Raju Yadav', 'Salim Shaikh', 'Murugan Selvam']
 
-const numberPlate = (id: number) => `MH 15 GT ${String((id * 37) % 10_000).padStart(4, '0')}`
-
 const truckFacts = (id: number, language: string) =>
   language === 'hi'
-    ? `<p>ट्रक <b>${numberPlate(id)}</b> सुबह 7 से 9 के बीच पहुँचेगा।</p>`
-    : `<p>Truck <b>${numberPlate(id)}</b> arrives between 7 and 9 in the morning.</p>`
+    ? `<p>ट्रक <b>${numberPlate(id)}</b> सुबह 7 से 9 के बीच।</p>`
+    : `<p>Truck <b>${numberPlate(id)}</b> between 7 and 9 in the morning.</p>`
 
 function driverOf({ id, status }: TruckBooking) {
   if (status !== 'approved') return null
@@ -46,6 +44,8 @@ function partyItem(world: World, id: string, language: string) {
 /** The moment in UTC, without a fraction. */
 export const momentOf = (time: number) => `${new Date(time).toISOString().slice(0, 19)}Z`
 
+const weightOf = ({ variantId }: TruckBooking) => truckWeights.find(({ id }) => id === variantId)?.weight
+
 export function bookingDocument(world: World, booking: TruckBooking, language: string) {
   const { status, id } = booking
   const commodity = commodityWithId(booking.commodityId)!
@@ -61,7 +61,7 @@ export function bookingDocument(world: World, booking: TruckBooking, language: s
     updated_at: momentOf(booking.updatedAt),
     commodity: { name: inLanguage(commodity, language), url: commodityItem(commodity).url },
     variant: {
-      weight: truckWeights.find((variant) => variant.id === booking.variantId)?.weight,
+      weight: weightOf(booking),
       weight_unit: weightUnit(language),
     },
     driver: driverOf(booking),
@@ -77,20 +77,23 @@ export function bookingDocument(world: World, booking: TruckBooking, language: s
 }
 
 /** The truck of an order, as it lies in the order's own document. */
-export const truckOfOrder = ({ id, date, quantity, truckStatus: status }: Order, language: string) => ({
-  id,
-  display_id: `ZT${id}`,
-  status,
-  rejection_reason: status === 'rejected' ? inLanguage(reasons.rejected, language) : '',
-  html_data: status === 'approved' ? truckFacts(id, language) : '',
-  source_address: '',
-  destination_address: '',
-  dispatch_date: date,
-  start_time: '07:00:00',
-  end_time: '11:00:00',
-  weight: Math.ceil(quantity / 10),
-  weight_unit: weightUnit(language),
-})
+export const trucksOfOrder = (world: World, order: Order, language: string) =>
+  world.truckBookings
+    .filter(({ orderId }) => orderId === order.id)
+    .map((booking) => ({
+      id: booking.id,
+      display_id: `ZT${booking.id}`,
+      status: booking.status,
+      rejection_reason: inLanguage(reasons[booking.status], language),
+      html_data: booking.status === 'approved' ? truckFacts(booking.id, language) : '',
+      source_address: '',
+      destination_address: '',
+      dispatch_date: booking.dispatchDate,
+      start_time: '07:00:00',
+      end_time: '09:00:00',
+      weight: weightOf(booking),
+      weight_unit: weightUnit(language),
+    }))
 
 const steps = [
   { icon: 'goods', en: 'Say what goes where', hi: 'बताएँ क्या कहाँ जाना है' },

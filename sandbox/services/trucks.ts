@@ -7,14 +7,7 @@ import {
 import { type Ask, done, type SandboxService } from '../service'
 import { commodityWithId } from '../world/commodities'
 import { placeWithId } from '../world/places'
-import {
-  addTruckBooking,
-  firstTruckDay,
-  hasTrucks,
-  type TruckBooking,
-  truckBookingsOf,
-  truckWeights,
-} from '../world/trucks'
+import { firstTruckDay, hasTrucks, type TruckBooking, truckBookingsOf, truckWeights } from '../world/trucks'
 import type { Trader } from '../world/world'
 import { pageOf } from './orders'
 import { bookingDocument, truckTexts, weightUnit } from './truck-documents'
@@ -75,7 +68,7 @@ function createBooking(args: Record<string, unknown>, { world, trader }: Ask) {
     updatedAt: now,
     papers: [],
   }
-  addTruckBooking(world, booking)
+  world.truckBookings.push(booking)
   return { id, logistics_id: booking.logisticsId }
 }
 

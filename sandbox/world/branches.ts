@@ -1,3 +1,5 @@
+import type { Place } from './places'
+
 interface Branch {
   bank: string
   address: string
@@ -35,6 +37,14 @@ const branches: Readonly<Record<string, Branch>> = {
 }
 
 export const ifscCodes = Object.keys(branches).filter((code) => !branches[code]?.refusal)
+
+/** The codes of those in the same town come first, then those in the same state. */
+export function branchesNear(place: Place | undefined) {
+  const isIn = (name: string | undefined) => (code: string) => branches[code]!.address.includes(name ?? ' ')
+  return [
+    ...new Set([...ifscCodes.filter(isIn(place?.city.en)), ...ifscCodes.filter(isIn(place?.state.en)), ...ifscCodes]),
+  ]
+}
 
 /** Banks write the code in capitals, traders don't. */
 export const branchWithCode = (code: string) => {

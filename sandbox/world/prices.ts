@@ -1,5 +1,5 @@
 import { type Commodity, commodities } from './commodities'
-import { dayOf } from './demo'
+import { dayLength, dayOf } from './days'
 import { type Place, places } from './places'
 
 /** The same number from 0 to 1 for the same values, so that everybody hears of the same price. */
@@ -8,7 +8,6 @@ function chance(...values: number[]) {
   return ((Math.imul(mixed ^ (mixed >>> 13), 0x85ebca6b) ^ (mixed >>> 16)) >>> 0) / 2 ** 32
 }
 
-const dayLength = 86_400_000
 const weekAndHalf = 10
 
 export interface Price {

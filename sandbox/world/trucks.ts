@@ -1,12 +1,15 @@
-import { dayOf, demoTraders } from './demo'
-import { type Place, placeNamed, places } from './places'
-import { hasPartIn, kept, type Trader, type World } from './world'
+import { dayLength, dayOf } from './days'
+import { type Place, placeNamed, places, placeWithId } from './places'
+import { slipAddress } from './slip-address'
+import { hasPartIn, type Order, type Trader, type World } from './world'
 
 export type TruckStatus = 'pending' | 'approved' | 'rejected' | 'cancelled'
 
 export interface TruckBooking {
   id: number
   logisticsId: string
+  /** The order whose goods it carries. */
+  orderId?: number
   creatorId: string
   /** Nobody until the buyer, or the supplier, is named. */
   caId: string
@@ -23,8 +26,6 @@ export interface TruckBooking {
   papers: readonly string[]
 }
 
-const dayLength = 86_400_000
-
 /** No trucks are booked across the mountains and into the north-east. */
 const statesWithoutTrucks = ['Jammu and Kashmir', 'Himachal Pradesh', 'Uttarakhand', 'Assam']
 
@@ -40,24 +41,51 @@ export const truckWeights = [1.5, 2.5, 4, 7, 9, 12.25, 16, 21, 25].map((weight, 
 /** A truck is found from one day to the next: the midnight in India from which one can be had. */
 export const firstTruckDay = () => Date.parse(`${dayOf(Date.now() + dayLength)}T00:00:00+05:30`)
 
-const statuses: readonly TruckStatus[] = ['pending', 'approved', 'approved', 'rejected', 'cancelled']
+export const numberPlate = (id: number) => `MH 15 GT ${String((id * 37) % 10_000).padStart(4, '0')}`
 
-/** The n-th of a trader's bookings, counted from the newest. Some were made by the other side, and some have none. */
+/** Only the newest can still be waiting. */
+const statuses: readonly TruckStatus[] = ['approved', 'approved', 'rejected', 'cancelled']
+const statusOf = (n: number) => (n === 0 ? 'pending' : statuses[(n - 1) % statuses.length]!)
+
+/** A truck that carries the goods of an order, or was to do so; nothing where none are booked. */
+export function bookTruckFor(world: World, order: Order, status: TruckStatus) {
+  const ends = [placeWithId(order.sourceId), placeWithId(order.targetId)]
+  if (!ends.every((place) => place && hasTrucks(place))) return
+  const id = world.nextId()
+  // A buyer records the goods when they have come.
+  const dispatchedAt = order.createdAt - (order.creatorRole === 'ca' ? 2 * dayLength : 0)
+  const createdAt = dispatchedAt - 2 * dayLength
+  const { caId, laId, commodityId, sourceId, targetId } = order
+  world.truckBookings.push({
+    id,
+    logisticsId: `L${id}`,
+    orderId: order.id,
+    creatorId: order.creatorRole === 'ca' ? caId : laId,
+    ...{ caId, laId, commodityId, sourceId, targetId, status, createdAt },
+    variantId: truckWeights.find(({ weight }) => weight * 10 >= order.quantity)!.id,
+    dispatchDate: dayOf(dispatchedAt),
+    updatedAt: createdAt + 5 * 3_600_000,
+    papers: status === 'approved' ? [slipAddress('transport', id)] : [],
+  })
+}
+
+/** The n-th of a trader's bookings without an order, counted from the newest. Some have no other side so far. */
 function demoBooking(world: World, trader: Trader, n: number): TruckBooking {
   const isBuyer = trader.role === 'ca'
   const parties = world.partiesOf(trader)
-  const partyId = n % 3 === 0 ? '' : (parties[n % parties.length]?.id ?? '')
-  const status = statuses[n % statuses.length]!
+  const party = n % 3 === 0 ? undefined : parties[n % parties.length]
+  const status = statusOf(n)
   const createdAt = Date.now() - (n * 5 + 1) * dayLength
   const home = trader.placeId || placeNamed('Indore').id
-  const away = places.filter((place) => hasTrucks(place) && place.id !== home)[(n * 7) % 40]!.id
+  const others = places.filter((place) => hasTrucks(place) && place.id !== home)
+  const away = (others.find(({ id }) => id === party?.placeId) ?? others[(n * 7) % 40]!).id
   const id = world.nextId()
   return {
     id,
     logisticsId: `L${id}`,
-    creatorId: n % 4 === 2 && partyId ? partyId : trader.id,
-    caId: isBuyer ? trader.id : partyId,
-    laId: isBuyer ? partyId : trader.id,
+    creatorId: (n % 4 === 2 && party?.id) || trader.id,
+    caId: isBuyer ? trader.id : (party?.id ?? ''),
+    laId: isBuyer ? (party?.id ?? '') : trader.id,
     commodityId: trader.commodityIds[n % trader.commodityIds.length] ?? 2,
     variantId: truckWeights[(n * 3) % 8]!.id,
     sourceId: isBuyer ? away : home,
@@ -66,20 +94,15 @@ function demoBooking(world: World, trader: Trader, n: number): TruckBooking {
     status,
     createdAt,
     updatedAt: createdAt + (status === 'pending' ? 0 : 5 * 3_600_000),
-    papers: status === 'approved' && n % 2 ? ['/pages/pictures/slips/bill.svg'] : [],
+    papers: status === 'approved' && n % 2 ? [slipAddress('transport', id)] : [],
   }
 }
 
-/** The newest first. The first two demo traders have booked before. */
-const bookings = kept((world) => {
-  const traders = demoTraders.slice(0, 2).flatMap(({ mobile }) => world.traderWithMobile(mobile) ?? [])
-  return traders.flatMap((trader) => Array.from({ length: 14 }, (_, n) => demoBooking(world, trader, n)))
-})
-
 export const bookTrucks = (world: World, trader: Trader, count: number) =>
-  void bookings(world).push(...Array.from({ length: count }, (_, n) => demoBooking(world, trader, n)))
+  void world.truckBookings.push(...Array.from({ length: count }, (_, n) => demoBooking(world, trader, n)))
 
-export const addTruckBooking = (world: World, booking: TruckBooking) => void bookings(world).unshift(booking)
-
+/** The newest first. */
 export const truckBookingsOf = (world: World, trader: Trader) =>
-  bookings(world).filter((booking) => hasPartIn(trader, booking))
+  world.truckBookings
+    .filter((booking) => hasPartIn(trader, booking))
+    .sort((one, other) => other.createdAt - one.createdAt)

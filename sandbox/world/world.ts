@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { JsonMap } from '../../src/core/json-readers'
 import { fillWithDemo } from './demo'
+import type { TruckBooking } from './trucks'
 
 export type Role = 'ca' | 'la'
 
@@ -50,6 +51,9 @@ export interface Order {
   amount: number
   quantity: number
   unit: string
+  /** From where to where, as it was then; nothing where a trader had no place. */
+  sourceId: string
+  targetId: string
   /** yyyy-MM-dd */
   date: string
   createdAt: number
@@ -57,14 +61,19 @@ export interface Order {
   photos: { id: string; url: string; creatorId: string; createdAt: number }[]
   /** The bill from which it was made. */
   billUrl?: string
-  /** How the truck stands that was booked for it. */
-  truckStatus?: 'pending' | 'approved' | 'rejected' | 'cancelled'
 }
 
 export interface PaidAccount {
   holderName: string
   number: string
   ifscCode: string
+}
+
+export interface BankAccount extends PaidAccount {
+  id: string
+  ownerId: string
+  isPrimary: boolean
+  creatorRole: Role
 }
 
 export interface Payment {
@@ -93,6 +102,8 @@ export class World {
   readonly partnerships: Partnership[] = []
   readonly orders: Order[] = []
   readonly payments: Payment[] = []
+  readonly bankAccounts: BankAccount[] = []
+  readonly truckBookings: TruckBooking[] = []
 
   private readonly tokens = new Map<string, string>()
   private readonly life = new AbortController()
@@ -184,20 +195,28 @@ export class World {
 
   /** Takes a trader away with all that he has a part in. */
   remove(trader: Trader) {
-    const keepOthers = <Row extends { caId: string; laId: string }>(rows: Row[]) =>
-      rows.splice(0, rows.length, ...rows.filter((row) => !hasPartIn(trader, row)))
-    keepOthers(this.partnerships)
-    keepOthers(this.orders)
-    keepOthers(this.payments)
+    const keep = <Row>(rows: Row[], isKept: (row: Row) => boolean) =>
+      rows.splice(0, rows.length, ...rows.filter(isKept))
+    for (const rows of [this.partnerships, this.orders, this.payments, this.truckBookings])
+      keep<{ caId: string; laId: string }>(rows, (row) => !hasPartIn(trader, row))
+    keep(this.bankAccounts, ({ ownerId }) => ownerId !== trader.id)
     this.traders.splice(this.traders.indexOf(trader), 1)
   }
 }
+
+/** As lists show orders and payments: by their day, then by the moment of recording. */
+export const latestFirst = (one: Order | Payment, other: Order | Payment) =>
+  other.date.localeCompare(one.date) || other.createdAt - one.createdAt
 
 /** A buyer gives back to the operator what he has used of his credit. */
 export const isPayback = ({ type, mode }: Pick<Payment, 'type' | 'mode'>) => type === 'live' && mode === 'zorvi'
 
 /** Whether he is the buyer or the supplier of an order, a payment or the like. */
 export const hasPartIn = ({ id }: Trader, { caId, laId }: { caId: string; laId: string }) => id === caId || id === laId
+
+/** A trader and one of his counterparties. */
+export const sidesOf = (trader: Trader, party: Trader) =>
+  trader.role === 'ca' ? { caId: trader.id, laId: party.id } : { caId: party.id, laId: trader.id }
 
 /** Whoever has changed his role sees what he does on his new side alone. */
 const isOnSide = (trader: Trader, sides: { caId: string; laId: string }) =>
