@@ -7,6 +7,12 @@ interface Place {
 const enough = 5
 const few = 2
 
+/**
+ * Chromium asks for one touch before all entries, and may answer several quick presses by one long step. Firefox skips
+ * each entry on which nothing was touched: there every touch lays one, and a step is one press, however long.
+ */
+const countsEachPress = 'userAgentData' in navigator
+
 const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0
 
 /**
@@ -17,6 +23,8 @@ const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0
  */
 export class BackKey {
   private place = readPlace(history.state)
+  /** The last of the spare entries that lie there. */
+  private last = this.place
   /** Where we are going by ourselves, so that the arrival isn't taken for a press. */
   private goal?: number | undefined
   private isTouched = false
@@ -49,7 +57,7 @@ export class BackKey {
     // A closed frame leaves entries on which back would be dead: we get behind them.
     if (hasFrameClosed && this.place > 0 && history.length > this.ownLength) this.go(this.place - 1)
     else if (this.isTouched) this.addSpares()
-    else if (this.place <= few) this.go(enough)
+    else if (this.place <= few && this.place < this.last) this.go(this.last)
   }
 
   private watch() {
@@ -75,8 +83,10 @@ export class BackKey {
   }
 
   private addSpares() {
+    this.isTouched = false
     if (this.place >= enough) return
-    while (this.place < enough) history.pushState({ spares: ++this.place } satisfies Place, '')
+    this.last = countsEachPress ? enough : this.place + 1
+    while (this.place < this.last) history.pushState({ spares: ++this.place } satisfies Place, '')
     this.ownLength = history.length
     this.goal = undefined
   }
@@ -105,8 +115,9 @@ export class BackKey {
     const place = readPlace(state)
     const isThere = place === this.goal
     // A press on our way forward counts from where we were going.
-    const from = this.goal !== undefined && place > this.place ? this.goal : this.place
-    const presses = isThere ? 0 : Math.max(0, from - place)
+    const from = this.goal !== undefined && place >= this.place ? this.goal : this.place
+    const steps = isThere ? 0 : Math.max(0, from - place)
+    const presses = countsEachPress ? steps : Math.min(steps, 1)
     this.goal = undefined
     this.place = place
     if (presses > 0) this.isTouched = false
