@@ -8,19 +8,6 @@ const languages = languageCodes.map((code) => [code, files[`./${code}.json`]!] a
 const others = languages.filter(([code]) => code !== 'en')
 
 const placeholder = /%(?:\d\$)?\d?[sd]\d?/g
-/** Filled one after another, so they keep the English order and stand beside no other percent sign. */
-const filledInOrder = [
-  'ratePerUnitModified',
-  'edit_added_lot',
-  'inQuantity',
-  'ezorvi_lot_exceeds',
-  'confirmRedeem',
-  'callRecordingBottomSheetText',
-  'callUserThroughPhoneDialer',
-  'callCounterPartyNormal',
-]
-/** Screens look for their placeholder as a word of its own. */
-const filledAsWord = [...filledInOrder.slice(5), 'enterOtpText', 'noteChangeNumberKYCMsg', 'whatsapp_refer_header']
 const mayBeEmpty = [
   'gotIT',
   'account_no:',
@@ -69,10 +56,6 @@ function* faultsOf(code: string, key: string, text: string, model: string | unde
   if (!text || model === undefined) return
   const [own, wanted] = [text.match(placeholder) ?? [], model.match(placeholder) ?? []]
   if ([...own].sort().join() !== [...wanted].sort().join()) yield `has placeholders ${own}, English ${wanted}`
-  if (filledInOrder.includes(key) && (own.join() !== wanted.join() || text.split('%').length - 1 !== own.length))
-    yield 'changes the order of its placeholders'
-  if (filledAsWord.includes(key) && !own.every((token) => text.split(' ').includes(token)))
-    yield 'needs blanks around its placeholder'
   if (/&\w+;|\/n|\\n/.test(text) || (text.includes('  ') && !model.includes('  '))) yield 'shows code or doubled blanks'
   if (outerBlanks(text) !== outerBlanks(model)) yield 'begins or ends otherwise than the English text'
   if (endsWithColon(text) !== endsWithColon(model) && key !== leadsOn) yield 'differs from English in its final colon'

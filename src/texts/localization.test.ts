@@ -1,7 +1,6 @@
 import { beforeEach, expect, test } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { changeLanguage, keepTranslations } from './app-language'
-import { addDigit, formatString, printf } from './fill'
 import {
   currentLanguage,
   getServerChosenString,
@@ -62,11 +61,3 @@ test('the whole table is newly made for each caller', async () => {
   table.en_IN.done = 'changed'
   expect((await Localization.keys()).en_IN.done).toBe('DONE')
 })
-
-test.each([
-  [formatString('%s1 owes %s2', '%s2', 'Ravi'), '%s2 owes Ravi'],
-  [formatString('%s1 %s10', ...'abcdefghij'), 'a j'],
-  [addDigit('Up to %1s, at least %1d', '$&'), 'Up to $&, at least %1d'],
-  [addDigit('At most %1d', 5), 'At most 5'],
-  [printf('Call %1s of %2s at %3s', 'R%s', 'A', '1'), 'Call R%s of  A at   1'],
-])('a placeholder takes its value in one pass: %s', (filled, expected) => expect(filled).toBe(expected))

@@ -1,6 +1,6 @@
 import { AppPreferences } from '../../core/app-preferences'
 import { getFormattedAmount } from '../../core/money'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 
 /** How much may be paid at once of what is due. All amounts are whole rupees. */
@@ -23,6 +23,6 @@ export class PaymentLimits {
     if (this.allows(amount)) return undefined
     const isTooLarge = amount > this.maximum
     const text = getString(isTooLarge ? 'toast_max_order_amount' : 'toast_min_order_amount')
-    return addDigit(text, getFormattedAmount(isTooLarge ? this.maximum : this.minimum))
+    return fill(text, getFormattedAmount(isTooLarge ? this.maximum : this.minimum))
   }
 }

@@ -6,7 +6,7 @@ import { getMapCheckedString } from '../../core/json-readers'
 import { Loadable } from '../../core/loading'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 
 export const ifscLength = 11
@@ -19,7 +19,7 @@ interface Limits {
 
 const isWithin = ({ length }: string, { min, max }: Limits) => length >= min && length <= max
 
-const tellLimits = (key: TextKey, { min, max }: Limits) => fillTokens(getString(key), { '%1s': min, '%2s': max })
+const tellLimits = (key: TextKey, { min, max }: Limits) => fill(getString(key), min, max)
 
 /** The branch's address. A code that is refused is wrong, also where the back end doesn't say so. */
 async function findBranch(code: string): Promise<Outcome<string>> {

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import type { BankAccountPickerProps } from '../../navigation/bank-intents'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
@@ -40,9 +40,7 @@ export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
         selection={this.selection}
         heading={getString(counterparty ? 'chooseLoaderBankAccount' : 'textSelectBankAccount')}
         emptyText={
-          counterparty
-            ? addDigit(getString('noBankAccount'), counterparty.firstName)
-            : getString('textRedeemNoBankAccount')
+          counterparty ? fill(getString('noBankAccount'), counterparty.firstName) : getString('textRedeemNoBankAccount')
         }
         isForPayment={counterparty !== undefined}
       />

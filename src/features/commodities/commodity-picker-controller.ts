@@ -2,7 +2,7 @@ import { CommodityChoice } from '../../backend/commodity-choice'
 import { CommoditySearch } from '../../backend/commodity-search'
 import type { CommodityPickerProps } from '../../navigation/commodity-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { formatString } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 
 const untilSearch = 400
@@ -41,7 +41,7 @@ export class CommodityPickerController {
     const count = this.choice.selectedCommodities.value.length
     if (this.choice.isSingleSelection) return getString('continue').toUpperCase()
     if (count === 0) return getString('select_commodity')
-    return formatString(getString(count === 1 ? 'select_commodity_one' : 'select_commodity_other'), count).toUpperCase()
+    return fill(getString(count === 1 ? 'select_commodity_one' : 'select_commodity_other'), count).toUpperCase()
   }
 
   /** What the opener receives. */

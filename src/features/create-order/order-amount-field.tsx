@@ -1,5 +1,5 @@
 import { getFormattedAmount } from '../../core/money'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { wholeAmount } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
@@ -26,7 +26,7 @@ export const OrderAmountField = ({
     isEnabled={controller.state.value === 'new'}
     minValue={controller.minAmount}
     maxValue={controller.maxAmount}
-    minError={addDigit(getString('toast_min_order_amount'), getFormattedAmount(controller.minAmount))}
-    maxError={addDigit(getString('toast_max_order_amount'), getFormattedAmount(controller.maxAmount))}
+    minError={fill(getString('toast_min_order_amount'), getFormattedAmount(controller.minAmount))}
+    maxError={fill(getString('toast_max_order_amount'), getFormattedAmount(controller.maxAmount))}
   />
 )

@@ -1,6 +1,6 @@
 import { getExpenseToSend, getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { hideSoftKeyboard } from '../../platform/clipboard'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { wholeAmount } from '../../ui/fields/number-formatters'
@@ -92,7 +92,7 @@ export class ExpensesScreen extends BaseScreen<Props> {
             maxValue={expense.maxValueAllowed}
             maxError={
               expense.fieldError ||
-              addDigit(getString('toast_max_order_amount'), getFormattedAmountWithRupeeSymbol(expense.maxValueAllowed))
+              fill(getString('toast_max_order_amount'), getFormattedAmountWithRupeeSymbol(expense.maxValueAllowed))
             }
             isCheckedAtOnce
           />

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import { CirclePlus } from 'lucide-preact'
 import { showToast } from '../../core/messages'
 import { pageStack } from '../../navigation/page-stack'
-import { printf } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton, RoundButton } from '../../ui/buttons/button'
 import { DividerLine } from '../../ui/cards/divider'
@@ -50,7 +50,7 @@ export class FinalViewScreen extends BaseScreen<Props> {
     const { draft } = this.props
     const { maxLots } = draft.setup.config
     const count = draft.lots.peek().length
-    if (count >= maxLots) return showToast(printf(getString('ezorvi_lot_exceeds'), maxLots))
+    if (count >= maxLots) return showToast(fill(getString('ezorvi_lot_exceeds'), maxLots))
     sendEZorviEvent('app_ezorvi_lot_add_lot', 'CLICK', { prev_lot_count: String(count) })
     pageStack.open(<AddLotsScreen draft={draft} />)
   }

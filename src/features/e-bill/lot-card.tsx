@@ -2,7 +2,7 @@ import { X } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
 import { getLotTotal, type LotItem } from '../../backend/e-bill/lot-item'
 import { getFormattedAmount, getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import { printf } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 
 interface Props {
@@ -40,7 +40,7 @@ export const LotCard = ({ lot, commodityName, children }: Props) => (
       </p>
     </div>
     <dl class="mt-3 flex items-end justify-between gap-2">
-      <Figure label={getString('total_weight')} unit={printf(getString('inQuantity'), lot.weightUnit.value)}>
+      <Figure label={getString('total_weight')} unit={fill(getString('inQuantity'), lot.weightUnit.value)}>
         {getFormattedAmount(lot.weight)}
       </Figure>
       <X size={14} class="mb-1 shrink-0 text-ink-faint" aria-hidden="true" />

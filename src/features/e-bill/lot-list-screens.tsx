@@ -2,7 +2,7 @@ import { Pencil, Trash2 } from 'lucide-preact'
 import type { LotItem } from '../../backend/e-bill/lot-item'
 import { showToast } from '../../core/messages'
 import { pageStack } from '../../navigation/page-stack'
-import { printf } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -132,7 +132,7 @@ class LotListEditScreen extends BaseScreen<Props> {
   }
 
   override getToolBar() {
-    const title = printf(getString('edit_added_lot'), this.props.draft.commodityName.value)
+    const title = fill(getString('edit_added_lot'), this.props.draft.commodityName.value)
     return <ToolBar title={title} onBack={this.performBack} />
   }
 

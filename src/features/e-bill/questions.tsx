@@ -1,4 +1,4 @@
-import { formatString } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { DialogCard } from '../../ui/overlays/dialog-card'
@@ -40,7 +40,7 @@ export const askAboutHalfLot = () =>
 export const askAboutLots = (count: number, commodityName: string) =>
   ask({
     title: 'change_commodity_header',
-    description: formatString(
+    description: fill(
       getString(count === 1 ? 'change_commodity_description1' : 'change_commodity_description'),
       count,
       `"${commodityName}"`,

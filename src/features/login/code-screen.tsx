@@ -2,6 +2,7 @@ import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { tellFailure } from '../../texts/failure-reason'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -106,12 +107,12 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
         <RichText
           text={getString('enterOtpText')}
           class="h4_20ptBold mb-6 whitespace-pre-line text-ink"
-          parts={{ '%1$s': <span class="whitespace-nowrap text-berry">+91 {mobileNumber}</span> }}
+          values={[<span class="whitespace-nowrap text-berry">+91 {mobileNumber}</span>]}
         />
         <LoginField
           controller={code}
           id="tvEnterOTP"
-          label={getString('enterOtpText').replace('%1$s', `+91 ${mobileNumber}`)}
+          label={fill(getString('enterOtpText'), `+91 ${mobileNumber}`)}
           placeholder="• • • • • •"
           autoComplete="one-time-code"
           inputFormatters={formatters}

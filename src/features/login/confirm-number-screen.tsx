@@ -51,7 +51,7 @@ export class ConfirmNumberScreen extends BaseScreen<Props> {
         <Note icon={IdCard}>
           <RichText
             text={getString('noteChangeNumberKYCMsg')}
-            parts={{ '%1s': <b class="whitespace-nowrap">{newNumber.value}</b> }}
+            values={[<b class="whitespace-nowrap">{newNumber.value}</b>]}
           />
         </Note>
         <div class="flex items-center gap-2 tight:flex-col px-4 py-10">

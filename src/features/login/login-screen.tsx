@@ -103,20 +103,18 @@ export class LoginScreen extends BaseScreen<Props> {
         <div class="mt-4 flex gap-2 text-ink-soft">
           <Info size={16} strokeWidth={1.5} class="shrink-0" />
           <RichText
-            text={getString('labelTextTermsAndCondition')}
+            text={getString('labelTextTermsAndCondition').replace(link, '%s')}
             class="caption12ptRegular"
-            parts={{
-              [link]: (
-                <button
-                  type="button"
-                  class="caption12ptMedium touch-target text-ink underline"
-                  data-testid="linkTandC"
-                  onClick={this.openBrowser}
-                >
-                  {link}
-                </button>
-              ),
-            }}
+            values={[
+              <button
+                type="button"
+                class="caption12ptMedium touch-target text-ink underline"
+                data-testid="linkTandC"
+                onClick={this.openBrowser}
+              >
+                {link}
+              </button>,
+            ]}
           />
         </div>
       </div>

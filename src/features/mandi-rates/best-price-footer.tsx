@@ -1,6 +1,6 @@
 import { ChevronRight } from 'lucide-preact'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 
@@ -16,9 +16,7 @@ export const BestPriceFooter = ({ commodityName, onTap }: { commodityName: strin
     <div class="relative z-10 cramped:hidden bg-white pb-[env(safe-area-inset-bottom)] shadow-[0_0_12px] shadow-shadow">
       <Pressable id="view_mandi_rate_footer" onTap={onTap} class="flex w-full items-center gap-3 px-4 py-3 text-left">
         <span class="min-w-0 flex-1">
-          <span class="subTitle2_14ptBold block text-ink">
-            {fillTokens(getString(title), { '%1$s': commodityName })}
-          </span>
+          <span class="subTitle2_14ptBold block text-ink">{fill(getString(title), commodityName)}</span>
           <span class="caption12ptRegular block text-ink-soft">{getString(subtitle)}</span>
         </span>
         <span class="flex size-10 shrink-0 items-center justify-center rounded-full bg-primary text-white">

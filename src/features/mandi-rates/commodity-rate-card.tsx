@@ -1,6 +1,6 @@
 import { MapPin } from 'lucide-preact'
 import type { CommodityRate } from '../../backend/mandi-rates/commodity-rates'
-import { printf } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
@@ -26,7 +26,7 @@ export const CommodityRateCard = ({ rate, onTap }: Props) => (
           <MapPin size={14} strokeWidth={1.5} class="shrink-0 text-berry" />
           {rate.mandiCount} {getString('mandis')}
         </span>
-        <span>{printf(getString('ratePerUnitModified'), rate.rateUnit)}</span>
+        <span>{fill(getString('ratePerUnitModified'), rate.rateUnit)}</span>
       </span>
       <span class="body2_14ptBold mt-1 block text-green-dark">{getPriceRange(rate)}</span>
     </span>

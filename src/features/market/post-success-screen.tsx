@@ -8,7 +8,7 @@ import { mapOutcome } from '../../core/outcome'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { goToMarket, type PublishedPostProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { formatString } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { RoundButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -106,7 +106,7 @@ export class PostSuccessScreen extends BaseScreen<PublishedPostProps> {
     return (
       <div class="flex items-center justify-between gap-4 bg-white px-4 pb-4">
         <h2 class="subTitle1_16ptBold min-w-0 wrap-anywhere text-ink" data-testid="tv_matching_buyer_supplier">
-          {formatString(getString(this.texts.matches), this.props.commodityName)}
+          {fill(getString(this.texts.matches), this.props.commodityName)}
         </h2>
         <Pressable id="tap_see_all" onTap={this.showAll} class="flex shrink-0 items-center gap-1 py-1 text-red">
           <span class="subTitle2_14ptMedium">{getString('seeAll')}</span>

@@ -14,7 +14,7 @@ import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { getFieldError, getPlainText } from '../../ui/fields/field-rules'
 import { createUploadList } from '../../ui/photos/add-file'
@@ -40,7 +40,7 @@ const toCommodity = ({ id, name, url }: FavouriteCommodities): CommodityPickerMo
 const unlessNowhere = (place: Place) => (place?.districtId ? place : undefined)
 
 const tellLimit = (key: 'toast_min_order_amount' | 'toast_max_order_amount', limit: number) =>
-  addDigit(getString(key), getFormattedAmount(limit))
+  fill(getString(key), getFormattedAmount(limit))
 
 /** The order that a trader describes in order to pay for it, and how much he pays now. */
 export class NewOrderPaymentController {

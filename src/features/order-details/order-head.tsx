@@ -5,7 +5,7 @@ import { getDisplayAddress } from '../../backend/records/district'
 import { getCommoditiesNames, getRatings } from '../../backend/records/user-agent-model'
 import { AppPreferences, getPartyRole, getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, getDateFromString } from '../../core/dates'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { RatedPhoto } from '../../ui/cards/rating'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -18,10 +18,11 @@ export const UpdatedOnStrip = ({ order }: { order: Order }) => {
     moment && (
       <TextWithIcon
         id="order_updated_on"
-        title={fillTokens(getString('order_updated_on'), {
-          '%1s': formattedDateFromDateTime(moment, 'd MMMM yyyy'),
-          '%2s': formattedDateFromDateTime(moment, 'h:mm\u00a0a'),
-        })}
+        title={fill(
+          getString('order_updated_on'),
+          formattedDateFromDateTime(moment, 'd MMMM yyyy'),
+          formattedDateFromDateTime(moment, 'h:mm\u00a0a'),
+        )}
         icon={<ClipboardList size={16} strokeWidth={1.5} class="shrink-0" />}
         class="caption12ptMedium justify-center gap-2 bg-green-soft px-4 py-2 text-ink"
       />

@@ -1,7 +1,7 @@
 import { ChevronDown } from 'lucide-preact'
 import { Component } from 'preact'
 import type { Order } from '../../backend/orders/order'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
 import { ServerHtml } from '../../ui/cards/server-html'
@@ -44,9 +44,9 @@ export class TruckBookingsSection extends Component<Props, { isExpanded: boolean
   override render({ orderNumber, truck }: Props) {
     return (
       <TruckCard
-        title={fillTokens(getString('truck_booking_label'), { '%1$s': `#${orderNumber}` })}
+        title={fill(getString('truck_booking_label'), `#${orderNumber}`)}
         status={truck.status}
-        note={fillTokens(getString('booking_id'), { '%1$s': truck.displayId })}
+        note={fill(getString('booking_id'), truck.displayId)}
         help={<TruckHelp screen="order_detail" status={truck.status} />}
       >
         {truck.status === 'rejected' && truck.rejectionReason && (

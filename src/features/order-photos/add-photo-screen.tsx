@@ -5,7 +5,7 @@ import type { AddPhotoProps } from '../../navigation/order-intents'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton, RoundButton } from '../../ui/buttons/button'
 import { PartyCard } from '../../ui/cards/party-card'
@@ -43,7 +43,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
     const { screen, maximum } = this.props
     if (tellIfOffline()) return
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
-    if (this.draft.list.room.peek() === 0) return showToast(addDigit(getString('maxLimit'), maximum))
+    if (this.draft.list.room.peek() === 0) return showToast(fill(getString('maxLimit'), maximum))
     return addFile(this.draft.list, { screen, title: this.texts.sourceHeader, takesPdf: true })
   }
 
@@ -73,7 +73,7 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
         <p class="subTitle1_16ptMedium text-ink" data-testid="tv_image_count">
           {count} {getString(count === 1 ? 'image_added' : 'images_added')}
         </p>
-        <p class="caption12ptRegular text-ink-soft">{addDigit(getString(this.texts.limit), this.props.maximum)}</p>
+        <p class="caption12ptRegular text-ink-soft">{fill(getString(this.texts.limit), this.props.maximum)}</p>
         <RoundButton
           id="add_more"
           size="medium"

@@ -4,7 +4,7 @@ import { getBankDetails } from '../../backend/rest-client/bank-and-kyc'
 import { Loadable } from '../../core/loading'
 import { addBankAccountIntent } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { RoundButton } from '../../ui/buttons/button'
 import { BankDetailsCard } from '../../ui/cards/bank-details-card'
@@ -45,7 +45,7 @@ export class PartyAccountsTab extends PartyTab {
         empty={
           <EmptyView
             picture={<BankPicture />}
-            message={addDigit(getString('noBankAccount'), this.props.party.firstName)}
+            message={fill(getString('noBankAccount'), this.props.party.firstName)}
             text={title}
             onTap={this.add}
           />

@@ -5,7 +5,7 @@ import { followNews } from '../../backend/orders/order-news'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { OrderCard } from '../../ui/cards/order-card'
@@ -58,7 +58,7 @@ export class PartyOrdersTab extends PartyTab {
         empty={
           <EmptyView
             picture={<EmptyOrders />}
-            message={addDigit(getString('order_empty'), party.firstName)}
+            message={fill(getString('order_empty'), party.firstName)}
             text={getString('addOrder')}
             onTap={() => addOrder(party, 'bottom')}
           />

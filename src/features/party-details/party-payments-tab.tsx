@@ -1,7 +1,7 @@
 import { getPaymentsWithCounterparty } from '../../backend/counterparties/party-payments'
 import type { PaymentModel } from '../../backend/orders/payment-model'
 import { goToPayment } from '../../navigation/payment-intents'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { PaymentRow } from '../../ui/cards/payment-row'
@@ -46,7 +46,7 @@ export class PartyPaymentsTab extends PartyTab {
         empty={
           <EmptyView
             picture={<EmptyPayments />}
-            message={addDigit(getString('noPaymentsEmpty'), this.props.party.firstName)}
+            message={fill(getString('noPaymentsEmpty'), this.props.party.firstName)}
           />
         }
       >

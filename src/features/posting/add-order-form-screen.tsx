@@ -7,7 +7,7 @@ import { createdOrderIntent, tellOrderCreated } from '../../navigation/order-int
 import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { colorStatusBar } from '../../platform/status-bar'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
@@ -59,7 +59,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
   private readonly goOn = () => {
     const { controller } = this
     const limit = controller.getExceededLimit()
-    if (limit) return showToast(addDigit(getString('add_weight_up_to'), limit))
+    if (limit) return showToast(fill(getString('add_weight_up_to'), limit))
     sendGlobalEvent('app_ds_feed_order_submit', 'CLICK', {
       managed_client: this.isClientManaged,
       commodity_name: this.props.post.commodityName,

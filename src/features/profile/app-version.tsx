@@ -1,7 +1,7 @@
 import { Info } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
-import { formatString } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -16,8 +16,8 @@ function isOutdated() {
 /** Which version the trader has, and the way to a newer one. */
 export const AppVersion = () => {
   const { versionName, versionCode } = AppSecretConfig.values
-  const version = formatString(getString('textAboutUsAppVersion'), versionName)
-  const build = formatString(getString('build'), versionCode)
+  const version = fill(getString('textAboutUsAppVersion'), versionName)
+  const build = fill(getString('build'), versionCode)
   return (
     <footer class="flex flex-col items-center gap-4 px-4 py-6">
       {isOutdated() && (

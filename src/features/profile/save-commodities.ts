@@ -5,7 +5,7 @@ import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { tellFailure } from '../../texts/failure-reason'
-import { formatString } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 
 export type Commodities = readonly CommodityPickerModel[]
@@ -19,7 +19,7 @@ function describeChange(before: Commodities, now: Commodities) {
   const removed = without(before, now).map((commodity) => getCommodityName(commodity))
   const isOnlyLess = removed.length > 0 && without(now, before).length === 0
   return isOnlyLess
-    ? formatString(getString('commoditySuccessfullyDeleted'), removed.join(', '))
+    ? fill(getString('commoditySuccessfullyDeleted'), removed.join(', '))
     : getString('commoditySuccessfullyChanged')
 }
 

@@ -2,7 +2,7 @@ import { getFormattedAmount } from '../../core/money'
 import type { RedeemConfirmProps } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellRefusal } from '../../texts/failure-reason'
-import { printf } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { withLoader } from '../../ui/overlays/loader'
@@ -55,7 +55,7 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
     return (
       <RedeemPage
         picture={<PayoutPicture />}
-        title={printf(getString('confirmRedeem'), currency, getFormattedAmount(amount))}
+        title={fill(getString('confirmRedeem'), currency, getFormattedAmount(amount))}
       >
         <p class="subTitle1_16ptRegular text-ink-soft">{getString('amountWillBeTransfer')}</p>
         <AccountFacts

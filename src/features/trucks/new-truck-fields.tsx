@@ -6,7 +6,7 @@ import { getDay } from '../../core/dates'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import { type TruckPlaceProps, truckPlaceIntent } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { formatString } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { writeDay } from '../../texts/written-days'
 import { ChoiceChip } from '../../ui/buttons/choice-chip'
@@ -103,7 +103,7 @@ export const DayChoice = ({ controller: { date, firstDay, isFreeToday } }: Props
       </div>
       {first && !isFreeToday.value && (
         <TextWithIcon
-          title={formatString(getString('available_date_after'), writeDay(first, { month: 'short' }))}
+          title={fill(getString('available_date_after'), writeDay(first, { month: 'short' }))}
           icon={<CircleAlert size={16} class="shrink-0 text-amber-dark" />}
           class="caption12ptRegular mt-2 gap-2 text-ink-soft"
         />

@@ -3,7 +3,7 @@ import { getDisplayRating } from '../../backend/records/ratings'
 import { type TruckBooking, type TruckParty, writeTruckPlace } from '../../backend/trucks/truck-booking'
 import { formattedDateFromDateTime, getDateFromString } from '../../core/dates'
 import { capitalize } from '../../core/text-checks'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
 import { ShareParty } from '../../ui/cards/share-card'
@@ -24,10 +24,11 @@ export const DateStrip = ({ booking: { status, createdAt, updatedAt } }: Props) 
     moment && (
       <TextWithIcon
         id="truck_date"
-        title={fillTokens(getString(isPending ? 'booking_created_on' : 'booking_updated_on'), {
-          '%1s': formattedDateFromDateTime(moment, 'd MMMM yyyy'),
-          '%2s': formattedDateFromDateTime(moment, 'h:mm\u00a0a'),
-        })}
+        title={fill(
+          getString(isPending ? 'booking_created_on' : 'booking_updated_on'),
+          formattedDateFromDateTime(moment, 'd MMMM yyyy'),
+          formattedDateFromDateTime(moment, 'h:mm\u00a0a'),
+        )}
         icon={<Clock size={16} strokeWidth={1.5} class="shrink-0" />}
         class="caption12ptMedium justify-center gap-2 bg-berry-soft px-4 py-2 text-ink"
       />

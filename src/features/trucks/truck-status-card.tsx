@@ -1,7 +1,7 @@
 import { Info } from 'lucide-preact'
 import { getDisplayName } from '../../backend/records/localized-string'
 import type { TruckBooking } from '../../backend/trucks/truck-booking'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -12,9 +12,7 @@ import { TimedHint } from './timed-hint'
 export const TruckStatusCard = ({ booking, isForShare }: { booking: TruckBooking; isForShare?: boolean }) => {
   const { status, displayId, htmlData } = booking
   const reason = getDisplayName(booking.reason)
-  const title = isForShare
-    ? fillTokens(getString('booking_details_for'), { '%1s': displayId })
-    : getString('booking_details')
+  const title = isForShare ? fill(getString('booking_details_for'), displayId) : getString('booking_details')
   const help = (
     <span class="relative">
       <TruckHelp screen="truck_booking_details" status={status} />

@@ -23,7 +23,7 @@ export const InvitationCard = ({ headline, message }: Props) => {
           <span class="h4_20ptBold">Zorvi</span>
         </span>
       </div>
-      <RichText text={headline} parts={{ '%s': <b>{userName}</b> }} class="h4_20ptRegular mt-6 mb-4" />
+      <RichText text={headline} values={[<b>{userName}</b>]} class="h4_20ptRegular mt-6 mb-4" />
       <p class="subTitle1_16ptRegular">{message}</p>
       <p class="h2_32ptBold mt-2 mb-9">
         {referralCurrency}

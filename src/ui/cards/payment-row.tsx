@@ -2,7 +2,7 @@ import { Banknote, Landmark } from 'lucide-preact'
 import { getPaymentMode, getPaymentStatus, type PaymentModel } from '../../backend/orders/payment-model'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { NetworkImageView } from '../pictures/network-image-view'
 import { ZorviMark } from '../pictures/zorvi-mark'
@@ -29,7 +29,7 @@ const ModeSign = ({ payment }: { payment: PaymentModel }) => {
 function getModeText(payment: PaymentModel) {
   const mode = getPaymentMode(payment)
   const name = mode ? getString(mode) : payment.mode
-  return name ? addDigit(getString('via'), name) : getString('payment')
+  return name ? fill(getString('via'), name) : getString('payment')
 }
 
 /** One payment in the history of an order or of a counterparty. */

@@ -1,16 +1,12 @@
 import type { ComponentChildren } from 'preact'
-import { splitAtTokens } from '../../texts/fill'
+import { fillParts } from '../../texts/fill'
 
 interface Props {
   text: string
-  /** What stands in place of each placeholder: `{ '%s1': <b>₹ 500</b> }`. */
-  parts: Readonly<Record<string, ComponentChildren>>
+  /** What stands in place of each placeholder. */
+  values: readonly ComponentChildren[]
   class?: string
 }
 
 /** A text some parts of which are bold, coloured or can be tapped. */
-export const RichText = ({ text, parts, class: look = '' }: Props) => (
-  <p class={look}>
-    {splitAtTokens(text, Object.keys(parts)).map((part, index) => (index % 2 === 0 ? part : parts[part]))}
-  </p>
-)
+export const RichText = ({ text, values, class: look = '' }: Props) => <p class={look}>{fillParts(text, values)}</p>

@@ -1,5 +1,5 @@
 import { toLatinDigits } from '../../core/digits'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 
 /** What stands in a field, and where: the caret's place, and where a selection before it begins. */
@@ -18,7 +18,7 @@ export interface Refusal {
 export type TextFormatter = (old: FieldText, edited: FieldText) => FieldText | Refusal
 
 export const refuse = (why: TextKey, value?: number): Refusal => ({
-  why: value === undefined ? getString(why) : addDigit(getString(why), value),
+  why: value === undefined ? getString(why) : fill(getString(why), value),
 })
 
 /** What an edit has brought: a typed letter, a pasted text, "" when it only takes away. */

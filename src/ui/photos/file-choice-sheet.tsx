@@ -3,7 +3,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getGalleryImage, getPdfFile, openCamera, type Refusal } from '../../platform/camera'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
 import { BaseSheet } from '../overlays/base-sheet'
@@ -94,7 +94,7 @@ class ImagePickerBottomSheet extends BaseSheet<FileChoice> {
 const refusals: Record<Refusal, () => string> = {
   notPicture: () => getString('notPicture'),
   notPdf: () => getString('docTypeValidationMsg'),
-  tooLarge: () => addDigit(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit),
+  tooLarge: () => fill(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit),
 }
 
 /** Has the trader take or choose one photo or document. Nothing when he leaves it, or when it can't be attached. */

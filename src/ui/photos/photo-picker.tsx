@@ -5,7 +5,7 @@ import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { objectKey } from '../../platform/object-store'
 import { tellIfOffline } from '../../texts/failure-reason'
-import { fillTokens } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { addFile, retryUpload } from './add-file'
 import type { FileSource } from './file-choice-sheet'
@@ -87,10 +87,7 @@ export class PhotoPicker extends Component<Props> {
           files={files}
           onAdd={room > 0 ? this.add : undefined}
           addId="tap_open_image_picker"
-          prompt={fillTokens(getString(files.length > 0 ? 'add_more_photos' : invitation), {
-            '%1s': room,
-            '%s1': room,
-          })}
+          prompt={fill(getString(files.length > 0 ? 'add_more_photos' : invitation), room)}
           promptId={isPayment ? 'unusedLabel' : 'tv_add_photos'}
           addSize="h-36 w-32"
           aloneSize="h-32"

@@ -4,7 +4,7 @@ import { showToast } from '../../core/messages'
 import type { UploadFileModel } from '../../core/upload-list'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { addDigit } from '../../texts/fill'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
 import { TextWithIcon } from '../cards/text-with-icon'
@@ -42,7 +42,7 @@ export const RecordPhotos = ({ images, label = '', onAddClick, ...props }: Props
     if (props.notAllowedCallback) return props.notAllowedCallback()
     const most = AppPreferences.maxImagesAllowed
     sendGlobalEvent(props.addPhotoEvent, 'CLICK', { managed_client: props.isManagedClient ? 'Yes' : 'No', screen })
-    if (images.length >= most) return showToast(addDigit(getString('cannotAddImagesMoreThanX'), most))
+    if (images.length >= most) return showToast(fill(getString('cannotAddImagesMoreThanX'), most))
     return props.onAdd(most - images.length)
   }
 

@@ -92,11 +92,10 @@ class CallRecordScreen extends BaseSheet<Props> {
 
   /** A text with the names of those who will speak with one another. */
   private textWithNames(key: TextKey, ...names: ComponentChildren[]) {
-    const parts = Object.fromEntries(names.map((name, index) => [`%${index + 1}s`, inBold(name)]))
     // Not every trader has named his business. The brackets around it stay with it at the end of a line.
     const business = this.props.businessName ? ' (\u00a0$1\u00a0)' : ''
     const text = getString(key).replace(/\s*\(\s*(%\ds)\s*\)/, business)
-    return <RichText text={text} parts={parts} class="body1_16ptRegular wrap-anywhere" />
+    return <RichText text={text} values={names.map(inBold)} class="body1_16ptRegular wrap-anywhere" />
   }
 
   private message() {
