@@ -2,7 +2,7 @@ import { AppPreferences } from '../core/app-preferences'
 import { isPatienceLost, patienceLost } from '../core/back-hold'
 import { isOnline } from '../core/connection'
 import { type JsonMap, parseJsonMap } from '../core/json-readers'
-import { knowsKeys, rememberKeyed } from '../core/keyed-services'
+import { knowsKeys, rememberKeyed, type ServiceName } from '../core/keyed-services'
 import type { Outcome } from '../core/outcome'
 import { currentSession, logOutUser } from '../core/session'
 import { isConnected } from '../platform/connection'
@@ -10,7 +10,7 @@ import { decryptKey } from './gateway-key'
 import { getUserDetailsMap } from './identity-headers'
 
 interface Message {
-  service: string
+  service: ServiceName
   url: string
   method: 'GET' | 'POST' | 'PUT'
   /** Under this name the service expects the gateway key. */

@@ -1,6 +1,7 @@
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig, type AppSecretValues } from '../core/app-secret-config'
 import { maskPrivateValues, setCustomData } from '../core/crash-records'
+import type { ServiceName } from '../core/keyed-services'
 import type { Outcome } from '../core/outcome'
 import { measuredFetch } from '../platform/http-metrics'
 import { ChangeKeys } from './change-keys'
@@ -15,7 +16,7 @@ const baseUrls = {
   USER_SERVICE: 'userServiceBaseUrl',
   HOME_CONFIG: 'homeConfigBaseUrl',
   BIZ_BASE_URL: 'bizBaseUrl',
-} satisfies Record<string, keyof AppSecretValues>
+} satisfies Record<Exclude<ServiceName, 'GRAPHQL'>, keyof AppSecretValues>
 
 export type BaseUrlType = keyof typeof baseUrls
 

@@ -27,7 +27,7 @@ function backEnd(script: { create?: Answer[]; list?: Answer[]; complete?: Answer
     })
   }
   const [create, list, complete] = [player(script.create), player(script.list), player(script.complete)]
-  return { service: 'APP', idOf: (id: string) => id, create, list, complete }
+  return { service: 'APP' as const, idOf: (id: string) => id, create, list, complete }
 }
 
 async function attempt(creation: Creation<string, string>, wish = 'onions') {
@@ -106,7 +106,7 @@ const cases: {
 
 it.each(cases)('$name', async ({ script, attempts }) => {
   const steps = backEnd(script)
-  const creation = new Creation<string, string>(steps, new WishBook('order'))
+  const creation = new Creation<string, string>(steps, new WishBook<string>('order'))
   for (const [status, notice] of attempts) {
     expect(await attempt(creation)).toBe(status)
     expect(creation.getNotice('onions')).toBe(notice)
@@ -118,7 +118,7 @@ it.each(cases)('$name', async ({ script, attempts }) => {
 it('sends a wish under one key until it is answered, whoever asks, and the next under another', async () => {
   rememberKeyed('APP')
   const steps = backEnd({ create: ['unanswered', 'failed', 'silence', 'done', 'done', 'done'] })
-  const begin = () => new Creation<string, string>({ ...steps, complete: undefined }, new WishBook('order'))
+  const begin = () => new Creation<string, string>({ ...steps, complete: undefined }, new WishBook<string>('order'))
   const first = begin().run('onions')
   await vi.advanceTimersByTimeAsync(5000)
   void first
@@ -133,10 +133,10 @@ it('sends a wish under one key until it is answered, whoever asks, and the next 
 })
 
 it('is told by his own list once he has left, and an equal one is a new wish from then on', () => {
-  const wishes = new WishBook('order')
+  const wishes = new WishBook<string>('order')
   const wish = { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true }
   wishes.set('onions', wish)
-  const see = (ids: string[]) => wishes.see(ids, String, (text) => text === 'onions')
+  const see = (ids: string[]) => wishes.see((wish) => (wish === 'onions' ? ids : []))
   see(['3'])
   expect(wishes.get('onions')).toEqual(wish)
   see(['3', '4'])
@@ -144,10 +144,10 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
 })
 
 it('learns from a list that a flow covers only once that is over', () => {
-  const wishes = new WishBook('order')
+  const wishes = new WishBook<string>('order')
   const flows = [{}, {}]
   const send = () => wishes.set('onions', { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true })
-  const see = (ids: string[]) => wishes.see(ids, String, (text) => text === 'onions')
+  const see = (ids: string[]) => wishes.see((wish) => (wish === 'onions' ? ids : []))
   for (const flow of flows) wishes.enter(flow)
   see(['3', '4'])
   send()
@@ -165,12 +165,12 @@ it('learns from a list that a flow covers only once that is over', () => {
 
 it('promises nothing of a wish that would create another by now', async () => {
   rememberKeyed('APP')
-  const wishes = new WishBook('order')
+  const wishes = new WishBook<string>('order')
   const steps = { ...backEnd({ create: [...Array(4).fill('unanswered'), 'done', 'done'] }), complete: undefined }
   const creation = new Creation<string, string>(steps, wishes)
   await attempt(creation)
   creation.leave()
-  wishes.see(['7'], String, (text) => text === JSON.stringify('onions'))
+  wishes.see((wish) => (wish === 'onions' ? ['7'] : []))
   const next = new Creation<string, string>(steps, wishes)
   expect(next.getNotice('onions')).toBeUndefined()
   await attempt(next)
@@ -179,21 +179,23 @@ it('promises nothing of a wish that would create another by now', async () => {
 })
 
 it('finds out what became of an earlier wish without sending it again', async () => {
-  const book = new WishBook('load')
-  const text = JSON.stringify('onions')
+  const book = new WishBook<string>('load')
   const trace = async (...list: string[][]) => {
-    book.set(text, { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true })
+    book.set('onions', { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true })
     const steps = backEnd({ list })
-    const found = new Creation<string, string>(steps, book).trace('onions')
+    const settled = new Creation<string, string>(steps, book).settle(['onions'])
     await vi.runAllTimersAsync()
-    return [await found, book.get(text)?.isInDoubt]
+    return [(await settled)?.outcome, book.get('onions')?.isInDoubt]
   }
   expect(await trace([], ['3', '4'])).toEqual([done('4'), undefined])
-  expect(await trace(...absent(6).map(() => ['3']))).toEqual([done(undefined), false])
+  expect(await trace(...absent(6).map(() => ['3']))).toEqual([undefined, false])
 })
 
 it('speaks of no doubt while the first answer is on its way', async () => {
-  const creation = new Creation<string, string>(backEnd({ list: [[]], create: ['silence'] }), new WishBook('load'))
+  const creation = new Creation<string, string>(
+    backEnd({ list: [[]], create: ['silence'] }),
+    new WishBook<string>('load'),
+  )
   void creation.run('onions')
   await vi.advanceTimersByTimeAsync(100)
   expect(creation.getNotice('onions')).toBeUndefined()

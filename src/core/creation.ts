@@ -1,13 +1,16 @@
 import { effect, signal } from '@preact/signals'
 import { after } from './after'
 import { isPatienceLost } from './back-hold'
-import { knowsKeys } from './keyed-services'
+import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
 import type { OpenWish, WishBook } from './wishes'
 
 interface Steps<Wish, Created> {
-  /** Where it is created. Some services know a key again; with others what exists is looked at. */
-  service: string
+  /**
+   * Where it is created. Some services know a key again; with others, and where none is given because a reply doesn't
+   * tell one from another, what exists is looked at.
+   */
+  service?: ServiceName
   /** Every attempt at one wish gets the same key. */
   create: (wish: Wish, key: string) => Promise<Outcome<Created>>
   /** All that exists and looks as the wish does, the newest first. */
@@ -37,11 +40,14 @@ const timeToSettle = 12_000
 /** No look holds the trader up for longer. */
 const patience = 10_000
 
+/** What a creation needs of the book in which its wishes stand; further kinds of wishes may stand there. */
+type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
+
 /**
  * Creates something that must exist once, over a connection that loses answers. A wish is what the trader means, without
  * the addresses of its files: it goes out under one key until he has been told how it ended, also after a restart and in
- * a flow begun anew. One attempt at a time: let a `Submit` call it. Where lists tell what exists, the flow says when it
- * is over.
+ * a flow begun anew. Make one when his flow opens, call `run` once at a time (`CreationForm` does), and `leave` when the
+ * flow closes: until then, his lists don't count as seen.
  */
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
@@ -53,7 +59,7 @@ export class Creation<Wish, Created> {
 
   constructor(
     private readonly steps: Steps<Wish, Created>,
-    private readonly wishes: WishBook,
+    private readonly wishes: Book<Wish>,
   ) {
     wishes.enter(this)
   }
@@ -63,14 +69,14 @@ export class Creation<Wish, Created> {
     if (this.state.value !== 'new') return this.state.value
     // Until it is answered, everything that is sent is in doubt.
     if (this.isUnderWay.value) return undefined
-    if (this.wishes.get(JSON.stringify(wish))?.isInDoubt) return 'unsure'
+    if (this.wishes.get(wish)?.isInDoubt) return 'unsure'
     return this.hasFailed.value ? 'failed' : undefined
   }
 
   /** Asks which equal things exist while he still reads what he is about to create. Done once that is known. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = JSON.stringify(wish)
-    if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(text)) return done(undefined)
+    if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(wish)) return done(undefined)
     const found = await this.look(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
     return found
@@ -96,17 +102,16 @@ export class Creation<Wish, Created> {
 
   private async attempt(wish: Wish): Promise<Outcome<Created>> {
     this.hasFailed.value = false
-    const text = JSON.stringify(wish)
-    const creation = this.created === undefined ? await this.create(wish, text) : done(this.created)
+    const creation = this.created === undefined ? await this.create(wish) : done(this.created)
     if (creation.status !== 'done') {
-      this.state.value = this.wishes.get(text)?.isInDoubt ? 'unsure' : 'new'
+      this.state.value = this.wishes.get(wish)?.isInDoubt ? 'unsure' : 'new'
       this.hasFailed.value = true
       return creation
     }
     this.created = creation.value
     const rest = (await this.steps.complete?.(creation.value)) ?? creation
     if (rest.status === 'ended') return rest
-    this.wishes.delete(text)
+    this.wishes.delete(wish)
     this.wishes.tell(this.steps.idOf(creation.value))
     if (rest.status === 'done') return creation
     this.state.value = 'created'
@@ -117,45 +122,60 @@ export class Creation<Wish, Created> {
    * Finds out whether something exists that an earlier flow has sent, and sends nothing. Only a wish that was prepared
    * can be told from what is equal and older.
    */
-  readonly trace = async (wish: Wish): Promise<Outcome<Created | undefined>> => {
-    const text = JSON.stringify(wish)
-    const open = this.wishes.get(text)
+  private async trace(wish: Wish): Promise<Outcome<Created | undefined>> {
+    const open = this.wishes.get(wish)
     const found = open ? await this.lookFor(wish, open) : done(undefined)
     if (!open || found.status !== 'done') return found
-    if (found.value === undefined) this.wishes.set(text, { ...open, isInDoubt: false })
+    if (found.value === undefined) this.wishes.set(wish, { ...open, isInDoubt: false })
     else {
-      this.wishes.delete(text)
+      this.wishes.delete(wish)
       this.wishes.tell(this.steps.idOf(found.value))
     }
     return found
   }
 
+  /**
+   * Settles what is in doubt before anything else is sent: returns the first that exists, or of which nobody can tell,
+   * and nothing when all is clear.
+   */
+  readonly settle = async (doubts: readonly Wish[]) => {
+    for (const wish of doubts) {
+      const outcome = await this.trace(wish)
+      if (outcome.status !== 'done' || outcome.value !== undefined) return { wish, outcome }
+    }
+    return undefined
+  }
+
   /** The trader has left the flow. What may exist is told by his lists from now on. */
   readonly leave = () => this.wishes.leave(this)
 
-  private async create(wish: Wish, text: string): Promise<Outcome<Created>> {
-    const sentBefore = this.wishes.get(text)
-    const open = sentBefore ?? { key: crypto.randomUUID(), sentAt: 0, known: this.seen.get(text), isInDoubt: false }
-    if (!knowsKeys(this.steps.service)) return this.sendAndLook(wish, text, open)
-    const outcome = await this.sendByKey(wish, text, open)
+  private async create(wish: Wish): Promise<Outcome<Created>> {
+    const { service } = this.steps
+    const isKeyed = service !== undefined && knowsKeys(service)
+    // Else his lists couldn't tell it from an older one that looks the same.
+    if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
+    const known = this.seen.get(JSON.stringify(wish))
+    const open = this.wishes.get(wish) ?? { key: crypto.randomUUID(), sentAt: 0, known, isInDoubt: false }
+    if (!isKeyed) return this.sendAndLook(wish, open)
+    const outcome = await this.sendByKey(wish, open)
     if (outcome.status !== 'done' || !open.shown?.includes(this.steps.idOf(outcome.value))) return outcome
     // That one he has seen in his list, and wishes for another.
-    this.wishes.delete(text)
-    return this.create(wish, text)
+    this.wishes.delete(wish)
+    return this.create(wish)
   }
 
   /** The back end does the work of a key once: in doubt the same is sent again, and brings the first answer. */
-  private async sendByKey(wish: Wish, text: string, open: OpenWish): Promise<Outcome<Created>> {
-    let outcome = await this.send(wish, text, open)
+  private async sendByKey(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
+    let outcome = await this.send(wish, open)
     for (const pause of pausesToSend) {
       if (!isDoubtful(outcome) || isPatienceLost()) break
       await after(pause)
-      outcome = await this.send(wish, text, open)
+      outcome = await this.send(wish, open)
     }
     return outcome.status === 'failed' && isDoubtful(outcome) ? { status: 'unanswered' } : outcome
   }
 
-  private async sendAndLook(wish: Wish, text: string, open: OpenWish): Promise<Outcome<Created>> {
+  private async sendAndLook(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
     const { isUnique, idOf } = this.steps
     let { known } = open
     if (open.sentAt) {
@@ -167,32 +187,32 @@ export class Creation<Wish, Created> {
       if (existing.status !== 'done') return existing
       known = existing.value.map(idOf)
     }
-    const outcome = await this.send(wish, text, { ...open, known })
-    return isDoubtful(outcome) ? this.lookAfterSending(wish, text) : outcome
+    const outcome = await this.send(wish, { ...open, known })
+    return isDoubtful(outcome) ? this.lookAfterSending(wish) : outcome
   }
 
   /** What can't have been done leaves no doubt behind, unless an earlier attempt has. */
-  private async send(wish: Wish, text: string, open: OpenWish): Promise<Outcome<Created>> {
-    const before = this.wishes.get(text)
-    this.wishes.set(text, { ...open, sentAt: Date.now(), isInDoubt: true })
+  private async send(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
+    const before = this.wishes.get(wish)
+    this.wishes.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
     const outcome = await this.steps.create(wish, open.key)
     if (isDoubtful(outcome) || outcome.status === 'done' || outcome.status === 'ended') return outcome
-    if (before && outcome.status !== 'refused') this.wishes.set(text, before)
-    else this.wishes.delete(text)
+    if (before && outcome.status !== 'refused') this.wishes.set(wish, before)
+    else this.wishes.delete(wish)
     return outcome
   }
 
-  private async lookAfterSending(wish: Wish, text: string): Promise<Outcome<Created>> {
-    const open = this.wishes.get(text)
+  private async lookAfterSending(wish: Wish): Promise<Outcome<Created>> {
+    const open = this.wishes.get(wish)
     const found = open ? await this.lookFor(wish, open) : ({ status: 'unanswered' } as const)
     if (found.status !== 'done') return found
     if (found.value !== undefined) return done(found.value)
     // Should it come all the same, the next attempt finds it before it sends anything.
-    if (open) this.wishes.set(text, { ...open, isInDoubt: false })
+    if (open) this.wishes.set(wish, { ...open, isInDoubt: false })
     return { status: 'failed' }
   }
 
-  /** Looks until it is there, or would be. */
+  /** Asks again and again until it is there, or has been sent so long ago that it would be. */
   private async lookFor(wish: Wish, { sentAt, known }: OpenWish): Promise<Outcome<Created | undefined>> {
     let left = Math.min(timeToSettle, Math.max(0, sentAt + timeToSettle - Date.now()))
     for (let pause = 500; ; pause *= 2) {

@@ -71,14 +71,19 @@ export function getMapCheckedTexts(map: JsonMap | null | undefined, key: string)
 export const onlyTexts = (map: JsonMap): Readonly<Record<string, string>> =>
   Object.fromEntries(Object.entries(map).filter((entry): entry is [string, string] => typeof entry[1] === 'string'))
 
-/** A stored or received JSON text as an object; nothing when it is none. */
-export function parseJsonMap(text: string | null | undefined): JsonMap | undefined {
+/** What a stored or received JSON text says; nothing when it is none. */
+export function parseJson(text: string | null | undefined): unknown {
   try {
-    const value: unknown = JSON.parse(text ?? '')
-    return isJsonMap(value) ? value : undefined
+    return JSON.parse(text ?? '')
   } catch {
     return undefined
   }
+}
+
+/** The same for an object. */
+export function parseJsonMap(text: string | null | undefined): JsonMap | undefined {
+  const value = parseJson(text)
+  return isJsonMap(value) ? value : undefined
 }
 
 /** The whole number in a text; 0 for anything else, "12.5" included. */

@@ -1,4 +1,4 @@
-import { isJsonMap, type JsonMap } from './json-readers'
+import { isJsonMap, type JsonMap, parseJson } from './json-readers'
 import { LastingRecords } from './lasting-records'
 
 /** What a trader wants to exist once, and has not been told the end of. */
@@ -33,71 +33,92 @@ const readKind = (kinds: JsonMap, kind: string): Wishes => {
 
 const records = new LastingRecords('openWishes')
 
+/** As it lies on phones, letter for letter: an update that wrote it otherwise would send what is in doubt once more. */
+const textOf = (wish: unknown) => JSON.stringify(wish)
+
+interface Options {
+  /** The service's replies don't say what they have created: only his lists show him that. */
+  isNameless?: boolean
+}
+
 /**
  * The open wishes of one kind. They lie on the phone, per trader, and outlive a restart and a logout: whoever signs in
  * again and wishes the same is still meant by the old key.
  */
-export class WishBook {
-  /** The open flows in which something is wished for. They cover his lists, and tell themselves what becomes of it. */
+export class WishBook<Wish> {
+  /** The flows that are open. They lie over his lists: what those get meanwhile, he sees once he is back. */
   private readonly flows = new Set<object>()
-  /** What his lists have got meanwhile. He sees it when he is back. */
-  private covered: (() => void)[] = []
+  private unseen: (() => void)[] = []
+  readonly isNameless: boolean
 
-  constructor(private readonly kind: string) {}
-
-  readonly all = (): Wishes => readKind(records.read(), this.kind)
-
-  readonly get = (text: string): OpenWish | undefined => this.all()[text]
-
-  readonly set = (text: string, wish: OpenWish) => {
-    // What came earlier can't show it.
-    this.covered = []
-    this.write({ ...this.all(), [text]: wish })
+  constructor(
+    private readonly kind: string,
+    { isNameless = false }: Options = {},
+  ) {
+    this.isNameless = isNameless
   }
 
-  readonly delete = (text: string) => {
-    const { [text]: gone, ...others } = this.all()
-    if (gone) this.write(others)
+  private readonly all = (): Wishes => readKind(records.read(), this.kind)
+
+  readonly get = (wish: Wish): OpenWish | undefined => this.all()[textOf(wish)]
+
+  readonly set = (wish: Wish, open: OpenWish) => {
+    // What his lists have got before it was sent can't be it.
+    this.unseen = []
+    this.write(textOf(wish), open)
   }
 
+  readonly delete = (wish: Wish) => this.write(textOf(wish), undefined)
+
+  /** What has been sent, and nobody could say so far whether it exists; all but the one that is wished for now. */
+  readonly getInDoubt = (present?: Wish): readonly Wish[] =>
+    Object.entries(this.all())
+      .filter(([text, { isInDoubt }]) => isInDoubt && text !== textOf(present))
+      .map(([text]) => parseJson(text) as Wish)
+
+  /** To be called when a flow opens in which something of this kind is wished for, and `leave` when it closes. */
   readonly enter = (flow: object) => void this.flows.add(flow)
 
-  /** The flow is over, whatever became of its wishes. */
   readonly leave = (flow: object) => {
     this.flows.delete(flow)
     if (this.flows.size > 0) return
-    const { covered } = this
-    this.covered = []
-    for (const see of covered) see()
+    const { unseen } = this
+    this.unseen = []
+    for (const see of unseen) see()
   }
 
   /**
-   * Something exists, and the trader has been shown it as what it is. So it is none of the others that are still open,
-   * however much it looks like them.
+   * To be called with the id of what exists once the trader knows what it is. So it is none of the others that are still
+   * open, however much it looks like them.
    */
   readonly tell = (id: string) => {
-    const others = Object.entries(this.all()).filter(([, { known }]) => known && !known.includes(id))
-    for (const [text, wish] of others) this.write({ ...this.all(), [text]: { ...wish, known: [...wish.known!, id] } })
+    for (const [text, open] of Object.entries(this.all()))
+      if (open.known && !open.known.includes(id)) this.write(text, { ...open, known: [...open.known, id] })
   }
 
-  /** His own list shows him what he may have created: the next that looks the same is a new wish. */
-  readonly see = <Row>(rows: readonly Row[], idOf: (row: Row) => string, fits: (text: string, row: Row) => boolean) => {
-    if (this.flows.size > 0) return void this.covered.push(() => this.see(rows, idOf, fits))
-    for (const [text, wish] of Object.entries(this.all())) {
-      const seen = rows.filter((row) => fits(text, row)).map(idOf)
-      const isNew = (id: string) => !wish.known?.includes(id)
-      const created = wish.known && seen.find(isNew)
-      if (created) {
-        this.delete(text)
+  /**
+   * To be called with each list that he is shown: it tells him what he may have created, and the next that looks the same
+   * is a new wish. `findEqual` gives the ids of all that looks as a wish does.
+   */
+  readonly see = (findEqual: (wish: Wish) => readonly string[]) => {
+    // Lists of what is nameless are pages of their own: no flow is opened from there.
+    if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.see(findEqual))
+    for (const [text, open] of Object.entries(this.all())) {
+      const seen = findEqual(parseJson(text) as Wish)
+      const created = open.known && seen.find((id) => !open.known?.includes(id))
+      if (created !== undefined) {
+        this.write(text, undefined)
         this.tell(created)
-      } else if (!wish.known && seen.some((id) => !wish.shown?.includes(id))) {
-        const shown = [...new Set([...(wish.shown ?? []), ...seen])]
-        this.write({ ...this.all(), [text]: { ...wish, shown, isInDoubt: false } })
+      } else if (!open.known && seen.some((id) => !open.shown?.includes(id))) {
+        const shown = [...new Set([...(open.shown ?? []), ...seen])]
+        this.write(text, this.isNameless ? undefined : { ...open, shown, isInDoubt: false })
       }
     }
   }
 
-  private write(wishes: Wishes) {
-    records.write({ ...records.read(), [this.kind]: wishes })
+  private write(text: string, open: OpenWish | undefined) {
+    const wishes = this.all()
+    const { [text]: gone, ...others } = wishes
+    if (gone || open) records.write({ ...records.read(), [this.kind]: open ? { ...wishes, [text]: open } : others })
   }
 }

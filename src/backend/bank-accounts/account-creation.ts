@@ -1,6 +1,5 @@
 import { AppPreferences } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
-import { parseJsonMap } from '../../core/json-readers'
 import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import { type BankDetails, readBankDetails } from '../records/bank-details'
@@ -13,7 +12,7 @@ export interface AccountWish {
   ifscCode: string
 }
 
-const wishes = new WishBook('bankAccount')
+const wishes = new WishBook<AccountWish>('bankAccount')
 
 const isMeant =
   ({ accountNumber, ifscCode }: AccountWish) =>
@@ -22,17 +21,10 @@ const isMeant =
 
 /** Where a trader sees the accounts, one that he may have added is told as well. */
 export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[]) =>
-  wishes.see(
-    accounts,
-    ({ id }) => id,
-    (text, account) => {
-      const wish = parseJsonMap(text) as unknown as AccountWish
-      return wish.ownerId === ownerId && isMeant(wish)(account)
-    },
-  )
+  wishes.see((wish) => (wish.ownerId === ownerId ? accounts.filter(isMeant(wish)).map(({ id }) => id) : []))
 
 /** Somebody has added an account, and nobody could tell him so far what became of it. */
-export const isAccountInDoubt = () => Object.values(wishes.all()).some(({ isInDoubt }) => isInDoubt)
+export const isAccountInDoubt = () => wishes.getInDoubt().length > 0
 
 /** Adds one account, once. What the back end doesn't say of it is as it was sent. */
 export const createAccountCreation = (getHolderName: () => string) =>

@@ -1,5 +1,4 @@
 import { Creation } from '../../core/creation'
-import { parseJsonMap } from '../../core/json-readers'
 import { type Amount, toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
@@ -15,7 +14,7 @@ export interface PostWish extends FeedPost {
 }
 
 /** Every post that a trader wants to be published. */
-const postWishes = new WishBook('post')
+const postWishes = new WishBook<PostWish>('post', { isNameless: true })
 
 const isEqual = (one: Amount, other: Amount) => (toAmount(one) ?? toAmount(0))?.eq(toAmount(other) ?? 0)
 
@@ -45,10 +44,8 @@ async function findEqualPosts(wish: PostWish): Promise<Outcome<readonly DSListIt
 }
 
 /** Where a trader sees his posts, one that he may have published is told as well: the next like it is a new one. */
-export function tellSeenPosts(posts: readonly DSListItemModel[]) {
-  for (const text of Object.keys(postWishes.all()))
-    if (posts.some(looksLike(parseJsonMap(text) as unknown as PostWish))) postWishes.delete(text)
-}
+export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>
+  postWishes.see((wish) => posts.filter(looksLike(wish)).map(({ postId }) => postId))
 
 /** Publishes one post, once. Only stored photos have an address. */
 export const createPostCreation = (getImageUrls: () => readonly string[]) =>

@@ -1,5 +1,4 @@
 import { Creation } from '../../core/creation'
-import { parseJsonMap } from '../../core/json-readers'
 import { toAmount } from '../../core/money'
 import { done, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
@@ -11,7 +10,7 @@ import { type CreatedOrder, type OrderPostModel, orderPostBody } from './order-p
 import { getOwnDate } from './order-sides'
 
 /** Every order that a trader wants to exist, whichever way he records it. */
-export const orderWishes = new WishBook('order')
+export const orderWishes = new WishBook<OrderWish>('order')
 
 /** What a trader means by an order. The bill from which it was made is no part of it. */
 export type OrderWish = Omit<OrderPostModel, 'pdfUrl' | 'ezorviType'>
@@ -48,11 +47,7 @@ export async function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly
 
 /** Where a trader sees his orders, one that he may have recorded is told as well. */
 export const tellSeenOrders = (orders: readonly Order[]) =>
-  orderWishes.see(
-    orders,
-    ({ orderId }) => orderId,
-    (text, order) => looksLike(parseJsonMap(text) as unknown as OrderWish)(order),
-  )
+  orderWishes.see((wish) => orders.filter(looksLike(wish)).map(({ orderId }) => orderId))
 
 interface Options {
   source: OrderSource

@@ -10,7 +10,7 @@ interface Image {
   index: number
 }
 
-const batches = new WishBook('order_images')
+const batches = new WishBook<readonly Image[]>('order_images')
 
 /** Attaches stored files to one order. However often that is tried, each file is there once. */
 export class OrderImageAppender {

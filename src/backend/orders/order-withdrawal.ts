@@ -20,20 +20,22 @@ async function findWithdrawn({ orderId, status }: Withdrawal): Promise<Outcome<s
   return mapOutcome(look, (order) => (order.status === status ? [orderId] : []))
 }
 
-const withdrawals = new WishBook('order_withdrawal')
+const withdrawals = new WishBook<Withdrawal>('order_withdrawal')
 
 /** Cancels or rejects an order, once. It is known to have happened also when nobody has said so. */
 export async function withdrawOrder(order: Order): Promise<Outcome<string>> {
   const { orderId } = order
   const status = getWayBack(order)
-  const steps = {
-    service: 'APP',
-    create: async (_: Withdrawal, key: string) => mapOutcome(await cancelOrder(orderId, status, key), () => orderId),
-    list: findWithdrawn,
-    idOf: (id: string) => id,
-    isUnique: true,
-  }
-  const withdrawal = new Creation(steps, withdrawals)
+  const withdrawal = new Creation<Withdrawal, string>(
+    {
+      service: 'APP',
+      create: async (_, key) => mapOutcome(await cancelOrder(orderId, status, key), () => orderId),
+      list: findWithdrawn,
+      idOf: (id) => id,
+      isUnique: true,
+    },
+    withdrawals,
+  )
   const outcome = await withdrawal.run({ orderId, status })
   if (outcome.status === 'done')
     orderNews.emit(status === 'rejected' ? { orderId, order: { ...order, status, balanceAmount: '0' } } : { orderId })

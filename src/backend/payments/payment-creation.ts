@@ -1,7 +1,6 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
-import { parseJsonMap } from '../../core/json-readers'
 import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
@@ -48,7 +47,10 @@ const isRecorded = (wish: RecordWish) => (payment: PaymentModel) =>
 const isByCredit = (wish: CreditWish) => (payment: PaymentModel) =>
   payment.paymentType === 'zorvi_credit' && hasAmount(payment, wish)
 
-const books = { record: new WishBook('recorded_payment'), credit: new WishBook('credit_payment') }
+const books = {
+  record: new WishBook<RecordWish>('recorded_payment'),
+  credit: new WishBook<CreditWish>('credit_payment'),
+}
 
 const listEqual =
   <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
@@ -59,14 +61,12 @@ const idOf = ({ paymentId }: CreatedPayment) => paymentId
 
 /** Where a trader sees the payments of an order, one that he may have made or recorded is told as well. */
 export function tellSeenPayments(order: Order) {
-  const { orderId, relatedPayments } = order
-  const see = <Wish extends PaymentWish>(book: WishBook, isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
-    book.see(relatedPayments, idOf, (text, payment) => {
-      const wish = parseJsonMap(text) as unknown as Wish
-      return wish.orderId === orderId && isMeant(wish)(payment)
-    })
-  see(books.record, isRecorded)
-  see(books.credit, isByCredit)
+  const findEqual =
+    <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
+    (wish: Wish) =>
+      wish.orderId === order.orderId ? order.relatedPayments.filter(isMeant(wish)).map(idOf) : []
+  books.record.see(findEqual(isRecorded))
+  books.credit.see(findEqual(isByCredit))
   concludeListed(order)
 }
 
@@ -80,7 +80,7 @@ const bodyOf = ({ partyId, amount, orderId }: PaymentWish, key: string, source: 
   source,
 })
 
-const receipts = new WishBook('payment_receipts')
+const receipts = new WishBook<Receipts>('payment_receipts')
 
 interface Receipts {
   paymentId: string
@@ -160,9 +160,5 @@ export const createCreditCreation = (source: string) =>
     books.credit,
   )
 
-/** Payments by credit of one order that have been sent, and of which nobody could say so far whether they were made. */
-export const getCreditInDoubt = (orderId: string): readonly CreditWish[] =>
-  Object.entries(books.credit.all())
-    .filter(([, { isInDoubt }]) => isInDoubt)
-    .map(([text]) => parseJsonMap(text) as unknown as CreditWish)
-    .filter((wish) => wish.orderId === orderId)
+/** Payments by credit that have been sent, and of which nobody could say so far whether they were made. */
+export const getCreditInDoubt = books.credit.getInDoubt

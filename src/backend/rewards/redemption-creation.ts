@@ -1,5 +1,4 @@
 import { Creation } from '../../core/creation'
-import { parseJsonMap } from '../../core/json-readers'
 import { toAmount } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
@@ -20,7 +19,7 @@ interface Redemption {
   id: string
 }
 
-const wishes = new WishBook('redemption')
+const wishes = new WishBook<RedemptionWish>('redemption')
 
 const isMeant =
   ({ amount, accountNumber, ifscCode }: RedemptionWish) =>
@@ -38,19 +37,14 @@ const findEqual = (history: readonly EarnItemModel[], wish: RedemptionWish): rea
 const idOf = ({ id }: Redemption) => id
 
 /** Where a trader sees what was paid out to him, one that he may have asked for is told as well. */
-export function tellSeenRedemptions(history: readonly EarnItemModel[]) {
-  for (const text of Object.keys(wishes.all())) {
-    const equal = findEqual(history, parseJsonMap(text) as unknown as RedemptionWish)
-    wishes.see(equal, idOf, (other) => other === text)
-  }
-}
+export const tellSeenRedemptions = (history: readonly EarnItemModel[]) =>
+  wishes.see((wish) => findEqual(history, wish).map(idOf))
 
 /** Pays out one reward, once. */
 export const createRedemptionCreation = () =>
   new Creation<RedemptionWish, Redemption>(
     {
-      // The reply doesn't tell one redemption from another, however well the service knows a key: the history does.
-      service: 'redemption',
+      // The reply doesn't tell one redemption from another, however well a service knows keys: the history does.
       create: async ({ amount, bankId }, key) =>
         mapOutcome(await redeemReward({ amount: String(amount), bankId }, key), () => ({ id: '' })),
       list: async (wish) => mapOutcome(await redeemHistory(), (history) => findEqual(history, wish)),
@@ -60,7 +54,4 @@ export const createRedemptionCreation = () =>
   )
 
 /** What has been asked for, and nobody could say so far whether it was paid out. */
-export const getRedemptionsInDoubt = (): readonly RedemptionWish[] =>
-  Object.entries(wishes.all())
-    .filter(([, { isInDoubt }]) => isInDoubt)
-    .map(([text]) => parseJsonMap(text) as unknown as RedemptionWish)
+export const getRedemptionsInDoubt = wishes.getInDoubt

@@ -1,12 +1,8 @@
 import { Creation } from '../../core/creation'
-import { parseJsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import type { TruckBooking } from './truck-booking'
 import { createTruckBooking, getTruckBookings } from './truck-graph-repo'
-
-/** Every truck that a trader wants to come. */
-const truckWishes = new WishBook('truck_booking')
 
 /** What a trader means by a truck. */
 export interface TruckWish {
@@ -20,6 +16,9 @@ export interface TruckWish {
   /** yyyy-MM-dd */
   dispatchDate: string
 }
+
+/** Every truck that a trader wants to come. */
+const truckWishes = new WishBook<TruckWish>('truck_booking')
 
 type CreatedBooking = Pick<TruckBooking, 'logisticsId'>
 
@@ -42,7 +41,7 @@ async function findEqualBookings(wish: TruckWish): Promise<Outcome<readonly Crea
 
 /** Where a trader sees his trucks, one that he may have booked is told as well. */
 export const tellSeenBookings = (bookings: readonly TruckBooking[]) =>
-  truckWishes.see(bookings, idOf, (text, booking) => looksLike(parseJsonMap(text) as unknown as TruckWish)(booking))
+  truckWishes.see((wish) => bookings.filter(looksLike(wish)).map(idOf))
 
 /** Books one truck, once. */
 export const createTruckBookingCreation = () =>

@@ -13,7 +13,7 @@ interface PartyNumber {
   userId?: string
 }
 
-const wishes = new WishBook('party')
+const wishes = new WishBook<PartyNumber>('party')
 
 /** The counterparty who has the number by now. */
 async function findParty({ mobileNumber, userId }: PartyNumber): Promise<Outcome<readonly JsonMap[]>> {

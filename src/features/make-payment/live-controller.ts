@@ -201,9 +201,8 @@ export class LiveController {
 
   /** What he pays now is sent again under its own key. */
   private getEarlierCredit() {
-    const present = JSON.stringify(this.creditWish.peek())
-    const isPresent = (wish: CreditWish) => this.way.peek() === 'credit' && JSON.stringify(wish) === present
-    return getCreditInDoubt(this.orderId).filter((wish) => !isPresent(wish))
+    const present = this.way.peek() === 'credit' ? this.creditWish.peek() : undefined
+    return getCreditInDoubt(present).filter(({ orderId }) => orderId === this.orderId)
   }
 
   private hasOpenEnd() {
@@ -213,13 +212,12 @@ export class LiveController {
   private readonly settleFirst = new Submit(async (): Promise<AttemptEnd | undefined> => {
     const checkout = this.openCheckout.peek()
     if (checkout) return this.answer(checkout)
-    for (const wish of this.getEarlierCredit()) {
-      const found = await this.creditCreation.trace(wish)
-      if (found.status === 'ended') return open
-      if (found.status !== 'done') return { kind: 'open', message: getPaymentNews(wish.amount, 'paymentBeingChecked') }
-      if (found.value) return paidEarlier(wish.amount)
-    }
-    return undefined
+    const earlier = await this.creditCreation.settle(this.getEarlierCredit())
+    if (!earlier) return undefined
+    const { wish, outcome } = earlier
+    if (outcome.status === 'ended') return open
+    if (outcome.status === 'done') return paidEarlier(wish.amount)
+    return { kind: 'open', message: getPaymentNews(wish.amount, 'paymentBeingChecked') }
   })
 
   readonly leave = () => this.creditCreation.leave()

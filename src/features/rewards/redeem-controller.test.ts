@@ -41,8 +41,18 @@ async function begin(backEnd: BackEnd) {
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  return () => vi.useRealTimers()
+  return () => {
+    for (const flow of flows.splice(0)) flow.leave()
+    vi.useRealTimers()
+  }
 })
+
+const flows: RedeemController[] = []
+function openFlow(...what: ConstructorParameters<typeof RedeemController>) {
+  const flow = new RedeemController(...what)
+  flows.push(flow)
+  return flow
+}
 
 async function history() {
   const outcome = await finish(redeemHistory())
@@ -63,7 +73,7 @@ it.each([
 ])('pays a reward out once: $name', async ({ rules }) => {
   for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
     await begin(backEnd)
-    const first = new RedeemController(100, accounts[0]!)
+    const first = openFlow(100, accounts[0]!)
     await finish(first.prepare())
     for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const outcome = await finish(first.redeem())
@@ -71,7 +81,7 @@ it.each([
     if (outcome?.status !== 'done') {
       expect(first.notice.value).toBe('unsure')
       first.leave()
-      expect(await finish(new RedeemController(100, accounts[1]!).redeem())).toMatchObject({ status: 'done' })
+      expect(await finish(openFlow(100, accounts[1]!).redeem())).toMatchObject({ status: 'done' })
     }
     expect((await history()).map(({ accountNumber }) => accountNumber)).toEqual([accounts[0]!.bankAccountNumber])
   }
@@ -79,7 +89,7 @@ it.each([
 
 it('nobody redeems more than he has earned, or what another has', async () => {
   await begin('knows keys')
-  const tooMuch = await finish(new RedeemController(301, accounts[0]!).redeem())
+  const tooMuch = await finish(openFlow(301, accounts[0]!).redeem())
   expect(tooMuch).toMatchObject({ status: 'refused', message: 'You can not redeem more than you have earned' })
   const { user_id } = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', referrals: 1 })
   AppPreferences.userId = user_id
@@ -95,7 +105,7 @@ async function takeOut(backEnd: BackEnd, seed: number) {
   const roll = dice(seed)
   const log: string[] = []
   for (let paid = 0; paid < 3; ) {
-    const flow = new RedeemController(100, accounts[roll(2)]!)
+    const flow = openFlow(100, accounts[roll(2)]!)
     if (roll(2)) await finish(flow.prepare())
     for (let taps = 1 + roll(3); taps > 0; taps--) {
       for (const request of log.length < 30 ? [paying, looking] : [])

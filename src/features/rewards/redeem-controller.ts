@@ -5,7 +5,7 @@ import {
   getRedemptionsInDoubt,
   type RedemptionWish,
 } from '../../backend/rewards/redemption-creation'
-import { done, type Outcome } from '../../core/outcome'
+import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 
 /** Pays a reward out to the account that the trader has chosen: once, whatever the connection does. */
@@ -22,20 +22,10 @@ export class RedeemController {
   readonly prepare = () => this.creation.prepare(this.wish)
 
   readonly redeem = new Submit(async (): Promise<Outcome<unknown>> => {
-    const earlier = await this.settleEarlier()
-    return earlier ?? this.creation.run(this.wish)
+    // The same reward may have gone to another account already. Until that is known, it goes to no second one.
+    const earlier = await this.creation.settle(getRedemptionsInDoubt(this.wish))
+    return earlier?.outcome ?? this.creation.run(this.wish)
   }).run
-
-  /** The same reward may have gone to another account already. Until that is known, it goes to no second one. */
-  private async settleEarlier(): Promise<Outcome<unknown> | undefined> {
-    const present = JSON.stringify(this.wish)
-    for (const wish of getRedemptionsInDoubt().filter((wish) => JSON.stringify(wish) !== present)) {
-      const found = await this.creation.trace(wish)
-      if (found.status !== 'done') return found
-      if (found.value) return done(undefined)
-    }
-    return undefined
-  }
 
   readonly leave = () => this.creation.leave()
 }
