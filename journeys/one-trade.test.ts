@@ -37,7 +37,7 @@ journey(
   async ({ app: buyer, otherApp: supplier }) => {
     const { mobile } = await supplier.signIn('la')
     await signUp(buyer, '9876543210')
-    await tap(buyer, 'Orders', 'ADD ORDER', 'ADD SUPPLIER', 'ADD MANUALLY')
+    await tap(buyer, 'Orders', 'CREATE NEW ORDER', 'ADD SUPPLIER', 'ADD MANUALLY')
     await front(buyer, 'phone_text').fill(mobile)
     await tap(buyer, 'ADD SUPPLIER', 'ADD THIS CONTACT')
     await front(buyer, 'select_agent_1').tap()
