@@ -53,3 +53,17 @@ journey.for(['pa', 'as'])('in %s the months have names, though browsers know non
     .first()
     .waitFor()
 })
+
+journey('the terms of a payment change with the language', async ({ app }) => {
+  await app.signIn('ca', { parties: 1, orders: 1, credit: 5000 })
+  await app.open()
+  await app.tap('my_profile')
+  await front(app, 'optionChangeLanguage').tap()
+  await app.tap('cvLangItemHindi')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'optionChangeLanguage').waitFor()
+  await app.back()
+  await app.tap('tab_orders')
+  await front(app, /^pay_/).first().tap()
+  await app.page.getByText('दो कामकाजी दिन').waitFor()
+})

@@ -1,7 +1,7 @@
 import { registerDevice } from '../../backend/device-registration'
-import { copyConfigToPreferences } from '../../backend/records/copy-to-preferences'
+import { loadOwnConfig } from '../../backend/own-config'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
-import { getHomeDocument, getUserConfigData, restoreHome } from '../../backend/rest-client/configuration'
+import { getHomeDocument, restoreHome } from '../../backend/rest-client/configuration'
 import { getMapCheckedMap, type JsonMap } from '../../core/json-readers'
 import { Loading } from '../../core/loading'
 import { currentSession } from '../../core/session'
@@ -24,7 +24,7 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly load = async () => {
     const session = currentSession()
-    const config = this.getUserConfigData()
+    const config = this.loadConfig()
     // The very first one brings the key that the other services ask for.
     if (!UserConfigSingleton.userData.peek()) await config
     if (session.isOver) return
@@ -50,12 +50,9 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
     if (home && (!isConfigShown || platform === 'ios')) await showPopUp(getMapCheckedMap(home, 'app_config'))
   }
 
-  private async getUserConfigData() {
-    const outcome = await getUserConfigData()
-    if (outcome.status !== 'done') return
-    const config = outcome.value
-    UserConfigSingleton.userData.value = config
-    copyConfigToPreferences(config)
-    this.isConfigShown = this.isConfigShown.then((isShown) => isShown || offerUpdate(config))
+  private async loadConfig() {
+    const config = await loadOwnConfig()
+    if (config.status !== 'done') return
+    this.isConfigShown = this.isConfigShown.then((isShown) => isShown || offerUpdate(config.value))
   }
 }

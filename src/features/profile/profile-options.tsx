@@ -12,6 +12,7 @@ import {
   ShieldCheck,
   Star,
 } from 'lucide-preact'
+import { loadOwnConfig } from '../../backend/own-config'
 import { ownProfile } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
@@ -42,6 +43,7 @@ async function chooseLanguage() {
   if (!code) return
   await changeLanguage(code)
   homeDataChanged.emit()
+  void loadOwnConfig()
   void ownProfile.reload()
 }
 
