@@ -31,6 +31,16 @@ journey('a supplier adds a photo to his order and reminds the buyer once', async
   await expect.poll(() => front(app, 'photo_batch').getByTestId('viewImage').count()).toBe(before + 1)
 })
 
+journey('customer care records what a managed client has got', async ({ app, sandbox }) => {
+  const { mobile } = await app.signIn('la', { parties: 1, orders: 1 })
+  await sandbox.call('PATCH', `traders/${mobile}`, { profile: { is_mq: true } })
+  await app.open()
+  await app.tap('tab_orders')
+  await app.page.getByTestId(/^order_/).tap()
+  await front(app, 'record_payment').tap()
+  await front(app, 'btn_call_now').waitFor()
+})
+
 journey('a buyer rejects an order once, and finds his list up to date', async ({ app, sandbox }) => {
   await openOrder(app, 'ca')
   const letGo = await sandbox.rule({ service: 'APP', path: '/v2/order/cancel/order/*', hold: true })
