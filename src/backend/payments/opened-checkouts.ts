@@ -26,6 +26,8 @@ export interface OpenedCheckout {
   readonly lastWord?: LastWord
 }
 
+type EndedCheckout = OpenedCheckout & { readonly lastWord: LastWord }
+
 const isOpenedCheckout = (value: unknown): value is OpenedCheckout =>
   isJsonMap(value) && typeof value.paymentId === 'string' && typeof value.key === 'string'
 
@@ -39,9 +41,9 @@ export const openedCheckouts = {
   inDoubt: (orderId?: string) =>
     openedCheckouts.all().filter((one) => one.orderId === orderId && !one.lastWord && one.end?.kind !== 'failed'),
 
-  /** What he has paid for an order without knowing that it went through. */
+  /** Those of one order that have come to their end without his knowing it. */
   unread: (orderId: string) =>
-    openedCheckouts.all().filter((one) => one.orderId === orderId && one.lastWord === 'paid'),
+    openedCheckouts.all().filter((one): one is EndedCheckout => one.orderId === orderId && !!one.lastWord),
 
   /** The end may be told when the trader has signed out already: it is kept with his own all the same. */
   keep(checkout: OpenedCheckout) {

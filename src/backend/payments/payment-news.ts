@@ -9,5 +9,9 @@ export const paymentMade = new Happening()
 export const getPaymentNews = (amount: number, ...texts: TextKey[]) =>
   `${getFormattedAmountWithRupeeSymbol(amount)}: ${texts.map((key) => getString(key)).join(' ')}`
 
-/** Nobody has found money that a checkout may have taken. */
-export const notPaidTexts = ['paymentCreditFailed', 'paymentCreditFailedDes'] as const
+/** How a checkout stands, as he is told. Of one that has failed nobody has found the money that it may have taken. */
+export const standingTexts = {
+  paid: ['paymentSuccess'],
+  failed: ['paymentCreditFailed', 'paymentCreditFailedDes'],
+  taken: ['paymentBeingConfirmed'],
+} as const

@@ -25,8 +25,10 @@ export async function findEqual(
   { order, amount }: NewPayment,
   askForAnother: AskForAnother,
 ): Promise<AttemptEnd | undefined> {
-  const isEqual = (earlier: { amount: number }) => earlier.amount === amount.peek()
-  for (const checkout of openedCheckouts.unread(order.orderId).filter(isEqual)) {
+  for (const checkout of openedCheckouts.unread(order.orderId)) {
+    // What has failed stands above until he tries again.
+    if (checkout.lastWord === 'failed') openedCheckouts.forget(checkout)
+    if (checkout.lastWord === 'failed' || checkout.amount !== amount.peek()) continue
     const isAnother = await askForAnother(checkout.amount)
     if (isAnother === undefined) return open
     openedCheckouts.forget(checkout)

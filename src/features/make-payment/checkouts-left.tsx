@@ -1,7 +1,7 @@
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { notPaidTexts, paymentMade } from '../../backend/payments/payment-news'
+import { paymentMade, standingTexts } from '../../backend/payments/payment-news'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { isAtPayment } from '../../navigation/payment-intents'
@@ -9,18 +9,14 @@ import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { openDialog } from '../../ui/overlays/open-overlay'
 
-const texts = {
-  paid: ['paymentSuccess'],
-  failed: notPaidTexts,
-  taken: ['paymentBeingConfirmed'],
-} as const
-
 /** True once he has said that he knows. A stray tap doesn't take it away, and back only for now. */
-function tell(amount: number, news: keyof typeof texts) {
+function tell(amount: number, news: keyof typeof standingTexts) {
   const dialog = openDialog<true>(
     <div class="p-6">
       <h2 class="h4_20ptMedium text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</h2>
-      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">{texts[news].map((key) => getString(key)).join(' ')}</p>
+      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">
+        {standingTexts[news].map((key) => getString(key)).join(' ')}
+      </p>
       <PrimaryButton id="got_it" title={getString('got_it')} onTap={() => dialog.close(true)} />
     </div>,
     { closesOnTapOutside: false },

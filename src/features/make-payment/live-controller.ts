@@ -9,7 +9,7 @@ import {
 } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
-import { getPaymentNews, notPaidTexts } from '../../backend/payments/payment-news'
+import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
 import { PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
@@ -189,7 +189,7 @@ export class LiveController {
     if (standing !== 'failed') return open
     if (checkout.end?.kind === 'failed') return { kind: 'failed', message: '' }
     openedCheckouts.forget(checkout)
-    return this.fail(getPaymentNews(checkout.amount, ...notPaidTexts))
+    return this.fail(getPaymentNews(checkout.amount, ...standingTexts.failed))
   }
 
   /** He has tapped for it, and reads it at once. */

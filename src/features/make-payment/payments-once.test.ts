@@ -74,7 +74,7 @@ async function look() {
 
 /** What he reads of is the payment that he has tried to make, unless he knows of it already. */
 const askForAnother: AskForAnother = async () =>
-  openedCheckouts.unread(orderId).every(({ paymentId }) => counted.has(paymentId))
+  openedCheckouts.unread(orderId).every(({ paymentId, lastWord }) => lastWord === 'failed' || counted.has(paymentId))
 
 /** He starts the app anew, and is told what became of his checkouts, unless he closes it just then. True for news. */
 async function startAnew(reads: boolean) {

@@ -1,5 +1,5 @@
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { getPaymentNews } from '../../backend/payments/payment-news'
+import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
 import { getString } from '../../texts/localization'
 import { CheckoutStrip } from '../../ui/cards/checkout-strip'
 import { NoticeStrip } from '../../ui/cards/creation-strip'
@@ -18,11 +18,16 @@ const OpenStanding = ({ controller }: Props) => {
   return failure ? <NoticeStrip kind="failed" text={failure} id="payment_state" /> : null
 }
 
-/** What has become of the money so far: what went through without his knowing it, what isn't settled, what has failed. */
+/** What has become of the money so far: what he hasn't read yet, what isn't settled, what has just failed. */
 export const StandingStrip = ({ controller }: Props) => (
   <>
-    {openedCheckouts.unread(controller.payment.order.orderId).map(({ paymentId, amount }) => (
-      <NoticeStrip key={paymentId} kind="created" text={getPaymentNews(amount, 'paymentSuccess')} id="payment_made" />
+    {openedCheckouts.unread(controller.payment.order.orderId).map(({ paymentId, amount, lastWord }) => (
+      <NoticeStrip
+        key={paymentId}
+        kind={lastWord === 'paid' ? 'created' : 'failed'}
+        text={getPaymentNews(amount, ...standingTexts[lastWord])}
+        id="payment_news"
+      />
     ))}
     <OpenStanding controller={controller} />
   </>
