@@ -22,9 +22,11 @@ journey('a buyer opens a payment, its order and its receipt, which he keeps', as
   expect((await front(app, 'tv_total_amount').textContent())?.replace(' ', '')).toBe(amount)
   await app.back()
 
+  await app.context.route('**/receipts/*', (route) => route.abort())
   await front(app, 'viewDocument').tap()
   await frontPage(app).getByRole('heading', { name: 'Payment Receipt', level: 1 }).waitFor()
   await frontPage(app).locator('canvas').waitFor()
+  await app.context.unroute('**/receipts/*')
   const download = app.page.waitForEvent('download')
   await front(app, 'btnDownloadPaymentDetails').tap()
   const file = await download

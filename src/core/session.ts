@@ -1,6 +1,7 @@
 import { clearPreferences, clearTraderPreferences } from './app-preferences'
 import { clearDocuments } from './document-store'
 import { Happening } from './happening'
+import { forgetKeptFiles } from './kept-files'
 
 /** One stay in the app: from a sign-in, or an unsigned start, to the next logout or sign-in. */
 export class Session {
@@ -40,7 +41,10 @@ interface Step {
   take: () => unknown
 }
 
-const steps: Step[] = [{ phase: 'documents', take: clearDocuments }]
+const steps: Step[] = [
+  { phase: 'documents', take: clearDocuments },
+  { phase: 'documents', take: forgetKeptFiles },
+]
 
 /** Each part of the app says here what of a trader's it holds, and how that is taken down. */
 export const onLogOut = (phase: Exclude<Phase, 'preferences'>, take: () => unknown) => void steps.push({ phase, take })

@@ -9,6 +9,9 @@ export const extensionOf = (name: string, type = '') =>
 
 export const isPdfFile = (nameOrAddress: string) => /\.pdf$/i.test(nameOrAddress)
 
+/** So far as the address tells. */
+export const isPictureFile = (address: string) => /\.(png|jpe?g|webp)$/i.test(getImageUrl(address))
+
 /** The address without what only belongs to one visit: query and fragment. */
 export const getImageUrl = (address: string) => address.replace(/[?#].*$/s, '')
 

@@ -5,6 +5,7 @@ import { getString } from '../../texts/localization'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { Fact, Facts } from './facts'
+import { getOwnPicture } from './own-picture'
 
 const AmountRow = ({ payment, config }: PaymentDetails) => (
   <div class="flex items-center gap-4">
@@ -30,6 +31,7 @@ const AmountRow = ({ payment, config }: PaymentDetails) => (
 export const PaymentStatusAndAmountCard = ({ payment, config }: PaymentDetails) => {
   const { paymentStatus, date } = payment
   const color = toColor(paymentStatus.backgroundColor, '')
+  const OwnPicture = getOwnPicture(paymentStatus.icon)
   return (
     <section class="pb-4">
       <div
@@ -41,6 +43,7 @@ export const PaymentStatusAndAmountCard = ({ payment, config }: PaymentDetails) 
           width={24}
           height={24}
           isCircular
+          placeholder={OwnPicture && <OwnPicture size={24} />}
           class="ring-2 ring-white/40"
         />
         <div class="min-w-0 flex-1">

@@ -3,7 +3,7 @@ import type { Order } from '../../backend/orders/order'
 import { getOwnDate } from '../../backend/orders/order-sides'
 import { orderClickEvent } from '../../backend/payments/payment-events'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
-import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { convertDate, ddMMMMyyyyNoHyphen } from '../../core/dates'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { getString } from '../../texts/localization'
@@ -38,7 +38,7 @@ export const LinkedOrderCard = ({ payment, config }: PaymentDetails) => {
         />
         <Fact
           label={order.creatorRole === 'la' ? 'paymentDetailsOrderDispatchDate' : 'paymentDetailsOrderArrivalDate'}
-          value={convertDate(getOwnDate(order), ddMMMyyyy)}
+          value={convertDate(getOwnDate(order), ddMMMMyyyyNoHyphen)}
           id="tvOrderDate"
         />
       </Facts>

@@ -6,6 +6,7 @@ import { DividerDottedLine } from '../../ui/cards/divider'
 import { ServerHtml } from '../../ui/cards/server-html'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
+import { getOwnPicture } from './own-picture'
 
 interface Props {
   payment: PaymentItem
@@ -14,19 +15,22 @@ interface Props {
   receiptActions?: { onDownload: () => unknown; onShare: () => unknown } | undefined
 }
 
-const StatusImage = ({ icon }: { icon: string }) => (
-  <NetworkImageView
-    imageUrl={icon}
-    width={48}
-    height={48}
-    isCircular
-    placeholder={
-      <span class="flex items-center justify-center bg-green-soft text-green-dark">
-        <Landmark size={24} strokeWidth={1.5} />
-      </span>
-    }
-  />
-)
+const StatusImage = ({ icon }: { icon: string }) => {
+  const Sign = getOwnPicture(icon) ?? Landmark
+  return (
+    <NetworkImageView
+      imageUrl={icon}
+      width={48}
+      height={48}
+      isCircular
+      placeholder={
+        <span class="flex items-center justify-center bg-green-soft text-green-dark">
+          <Sign size={24} strokeWidth={1.5} />
+        </span>
+      }
+    />
+  )
+}
 
 const ReceiptAction = ({ title, icon: Icon, onTap }: { title: TextKey; icon: LucideIcon; onTap: () => unknown }) => (
   <Pressable id={`${title}_payment`} onTap={onTap} class="p-4">

@@ -43,6 +43,13 @@ test.each([
   for (const part of hidden) expect(parts).not.toContain(part)
 })
 
+test('a receipt that is a picture is shown as one; a status names a picture of the app', () => {
+  const payment_status = { icon: 'assets/illustration/later.svg' }
+  draw({ payment_type: 'live', receipt: '/a.jpg?key=1', payment_status })
+  expect(host.querySelector('[data-testid=viewReceipt] img')?.getAttribute('src')).toBe('/a.jpg?key=1')
+  expect(host.querySelector('.lucide-clock')).not.toBeNull()
+})
+
 test('what the operator has switched off is not offered', () => {
   const parts = draw({ receipt: '/a.pdf' }, { is_show_call_button: false, is_show_order_button: false })
   expect(parts).not.toContain('btnCallCounterParty')

@@ -10,7 +10,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { downloadFile } from '../../platform/download'
 import { getString, type TextKey } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
-import { sharePdf } from '../../ui/cards/finish-sharing'
+import { shareReceipt } from '../../ui/cards/finish-sharing'
 import { EmptyView } from '../../ui/lists/empty-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
@@ -67,7 +67,7 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
 
   private readonly shareReceipt = ({ receipt }: PaymentItem) => {
     sendGlobalEvent('app_payments_detail_share', 'CLICK', { screen: 'payments', ab_ver: 'A' })
-    return sharePdf(receipt)
+    return shareReceipt(receipt)
   }
 
   private readonly addPayment = async () => {

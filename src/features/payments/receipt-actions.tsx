@@ -3,7 +3,7 @@ import { downloadClickEvent, type ReceiptPlace, shareClickEvent } from '../../ba
 import { isRecordedPayment, type PaymentItem } from '../../backend/payments/payment-item'
 import { downloadFile } from '../../platform/download'
 import { getString } from '../../texts/localization'
-import { finishSharing, sharePdf } from '../../ui/cards/finish-sharing'
+import { finishSharing, shareReceipt } from '../../ui/cards/finish-sharing'
 import { shareDrawing } from '../../ui/cards/share-drawing'
 import { withLoader } from '../../ui/overlays/loader'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
@@ -21,7 +21,9 @@ export function sharePayment(payment: PaymentItem, action: Action) {
   const { receipt } = payment
   const type = receipt ? 'generated_receipt' : 'shareable_card'
   shareClickEvent(payment, { page: 'payment_details', action }, type)
-  return receipt ? sharePdf(receipt) : finishSharing(withLoader(shareDrawing(<SharePaymentDetail payment={payment} />)))
+  return receipt
+    ? shareReceipt(receipt)
+    : finishSharing(withLoader(shareDrawing(<SharePaymentDetail payment={payment} />)))
 }
 
 interface ToolBarProps {

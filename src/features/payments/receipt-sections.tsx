@@ -6,9 +6,11 @@ import { storedUpload } from '../../core/upload-list'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
+import { isPictureFile } from '../../platform/object-store'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PhotoTile } from '../../ui/photos/photo-tile'
+import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { DetailAction, DetailActions, SectionTitle } from './detail-actions'
 import { downloadReceipt, sharePayment } from './receipt-actions'
 import { ReceiptView } from './receipt-view'
@@ -19,17 +21,22 @@ function openReceipt(payment: PaymentItem) {
   pageStack.open(<ReceiptView payment={payment} address={payment.receipt} />)
 }
 
+/** Small, and large at a tap. */
+const ReceiptPreview = ({ payment }: { payment: PaymentItem }) => {
+  const address = payment.receipt
+  const preview = { label: getString('payment_detail_receipt'), onTap: () => openReceipt(payment) }
+  return isPictureFile(address) ? (
+    <NetworkImageView id="viewReceipt" imageUrl={address} {...preview} fit="contain" class="size-full" />
+  ) : (
+    <LazyScreen load={loadPdfDocument} props={{ address, keeping: 'renew', preview }} />
+  )
+}
+
 const Receipt = ({ payment, config }: PaymentDetails) => (
   <>
     <SectionTitle title="payment_detail_receipt" />
     <div class="m-4 h-49 overflow-hidden rounded-lg border border-ink-faint">
-      <LazyScreen
-        load={loadPdfDocument}
-        props={{
-          address: payment.receipt,
-          preview: { label: getString('payment_detail_receipt'), onTap: () => openReceipt(payment) },
-        }}
-      />
+      <ReceiptPreview payment={payment} />
     </div>
     {(config.isShowReceiptDownloadButton || config.isShowReceiptShareButton) && (
       <div class="px-4">

@@ -9,12 +9,10 @@ import type { PaymentItem } from '../../backend/payments/payment-item'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
 import { downloadFile } from '../../platform/download'
-import { isPdfFile } from '../../platform/object-store'
-import { shareImageFromUrl } from '../../platform/share'
+import { isPdfFile, isPictureFile } from '../../platform/object-store'
 import { getString } from '../../texts/localization'
 import { TextButton } from '../../ui/buttons/button'
-import { finishSharing, sharePdf } from '../../ui/cards/finish-sharing'
-import { withLoader } from '../../ui/overlays/loader'
+import { shareReceipt } from '../../ui/cards/finish-sharing'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { FullPhoto } from '../../ui/photos/full-photo'
@@ -24,14 +22,17 @@ import { DownloadAndShare } from './receipt-actions'
 interface Props {
   payment: PaymentItem
   address: string
-  /** A trader has added it himself. The operator's own receipts are always documents. */
+  /** A trader has added it himself. */
   isUploaded?: boolean
 }
 
 /** One receipt in full, to be looked at closely, kept or passed on. */
 export class ReceiptView extends BaseScreen<Props> {
   private readonly type = this.props.isUploaded ? 'uploaded_receipt' : 'generated_receipt'
-  private readonly isDocument = !this.props.isUploaded || isPdfFile(this.props.address)
+  /** Unless its name says otherwise, a trader's own is a photo and the operator's a document. */
+  private readonly isPicture = this.props.isUploaded
+    ? !isPdfFile(this.props.address)
+    : isPictureFile(this.props.address)
 
   override onScreenReady() {
     receiptLoadEvent()
@@ -45,7 +46,7 @@ export class ReceiptView extends BaseScreen<Props> {
   private readonly share = (action: ReceiptPlace['action']) => {
     const { payment, address } = this.props
     shareClickEvent(payment, { page: 'payment_receipt_view', action }, this.type)
-    return this.isDocument ? sharePdf(address) : finishSharing(withLoader(shareImageFromUrl(address)))
+    return shareReceipt(address, this.isPicture)
   }
 
   override getToolBar() {
@@ -62,7 +63,7 @@ export class ReceiptView extends BaseScreen<Props> {
 
   override getBody() {
     const { address } = this.props
-    if (this.isDocument) return <LazyScreen load={loadPdfDocument} props={{ address }} />
+    if (!this.isPicture) return <LazyScreen load={loadPdfDocument} props={{ address, keeping: 'reuse' }} />
     return (
       <ZoomView class="size-full bg-ground">
         <FullPhoto address={address} label={getString('payment_detail_receipt')} />

@@ -2,11 +2,12 @@ import { Component } from 'preact'
 import { Loadable } from '../../core/loading'
 import { Pressable } from '../../ui/buttons/pressable'
 import { FileView } from '../../ui/photos/file-view'
-import { openPdf } from './open-pdf'
+import { type Keeping, openPdf } from './open-pdf'
 import { PdfPages } from './pdf-pages'
 
 interface Props {
   address: string
+  keeping?: Keeping
   /** Where it is only a preview, a tap anywhere on it opens more. */
   preview?: { label: string; onTap: () => unknown }
 }
@@ -15,7 +16,7 @@ interface Props {
 export class PdfDocument extends Component<Props> {
   private opening?: ReturnType<typeof openPdf>
   private readonly pdf = new Loadable(() => {
-    this.opening = openPdf(this.props.address)
+    this.opening = openPdf(this.props.address, this.props.keeping)
     return this.opening
   })
 

@@ -1,9 +1,10 @@
 import { showToast } from '../../core/messages'
-import { type Sharing, sharePdfFromUrl } from '../../platform/share'
+import { isPictureFile } from '../../platform/object-store'
+import { type Sharing, shareImageFromUrl, sharePdfFromUrl } from '../../platform/share'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../buttons/button'
-import { type Loader, showLoader } from '../overlays/loader'
+import { type Loader, showLoader, withLoader } from '../overlays/loader'
 import { openSheet } from '../overlays/open-overlay'
 
 /** The share sheet opens only right after a tap: when the file took its time, this asks for another. */
@@ -37,7 +38,11 @@ export function sharePdf(address: string) {
   )
 }
 
-/** The same with a bill of sale, from the order or right after it was written. */
+/** A receipt that is a picture goes out as one, all others as documents. */
+export const shareReceipt = (address: string, isPicture = isPictureFile(address)) =>
+  isPicture ? finishSharing(withLoader(shareImageFromUrl(address))) : sharePdf(address)
+
+/** Shares a bill of sale, from the order or right after it was written. */
 export function shareEZorvi(address: string) {
   if (tellIfOffline()) return
   return sharePdf(address)

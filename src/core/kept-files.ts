@@ -1,0 +1,34 @@
+const storeName = 'documents'
+/** After he has last looked at it. */
+const lifetime = 10 * 86_400_000
+const room = 100
+const keptAt = 'kept-at'
+
+const isFresh = (kept: Response | undefined) => Date.now() - Number(kept?.headers.get(keptAt)) < lifetime
+
+/** A document that the trader has looked at lately; nothing where the phone doesn't have it. */
+export async function readKeptFile(address: string): Promise<Blob | undefined> {
+  try {
+    const kept = await (await caches.open(storeName)).match(address)
+    return isFresh(kept) ? await kept?.blob() : undefined
+  } catch {
+    return undefined
+  }
+}
+
+/** The oldest make room. Where a phone has none for any, each is fetched when it is opened. */
+export async function keepFile(address: string, file: Blob) {
+  try {
+    const store = await caches.open(storeName)
+    await store.put(address, new Response(file, { headers: { [keptAt]: String(Date.now()) } }))
+    const all = await store.keys()
+    for (const [index, oldest] of all.entries()) {
+      if (all.length - index <= room && isFresh(await store.match(oldest))) return
+      await store.delete(oldest)
+    }
+  } catch {
+    // He has it before him all the same.
+  }
+}
+
+export const forgetKeptFiles = () => void caches.delete(storeName).catch(() => {})
