@@ -57,7 +57,8 @@ export async function exchange<Reply>(
   isRepeat = false,
 ): Promise<Outcome<Reply>> {
   const { service, url, method, keyHeader, findKey = decryptKey, contentType, body, changeKey, send = fetch } = message
-  if (!isOnline.peek() || isPatienceLost()) return { status: 'offline' }
+  if (!isOnline.peek()) return { status: 'offline' }
+  if (isPatienceLost()) return { status: 'failed', isUndone: true, isLate: true }
   const session = currentSession()
   const gatewayKey = await findKey()
   if (session.isOver) return { status: 'ended' }

@@ -296,6 +296,6 @@ test('whoever is held waits twenty seconds at most, however many requests there 
   const work = async () => [await cancelOrder(7, 'cancelled'), await createOrder({}, 'home')]
   const held = holdBack(work())
   await vi.advanceTimersByTimeAsync(20_000)
-  expect(await held).toEqual([{ status: 'unanswered' }, { status: 'offline' }])
+  expect(await held).toEqual([{ status: 'unanswered' }, { status: 'failed', isUndone: true, isLate: true }])
   vi.useRealTimers()
 })

@@ -3,6 +3,7 @@ import { after } from './after'
 import { isPatienceLost } from './back-hold'
 import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
+import { currentSession } from './session'
 import type { OpenWish, WishBook } from './wishes'
 
 interface Steps<Wish, Created> {
@@ -18,6 +19,8 @@ interface Steps<Wish, Created> {
   idOf: (created: Created) => string
   /** There can be only one such thing, so that whatever looks like it is it. */
   isUnique?: boolean
+  /** A wish may have been forgotten: before a new one is sent, one that looks like it is what he meant. */
+  looksFirst?: boolean
   /** What remains to be done once it exists. However often it is called, that is done once. */
   complete?: (created: Created) => Promise<Outcome<unknown>>
 }
@@ -54,6 +57,8 @@ export class Creation<Wish, Created> {
   private readonly isUnderWay = signal(false)
   private readonly hasFailed = signal(false)
   private created?: Created
+  /** Nothing is sent again for whoever comes after him. */
+  private session = currentSession()
   /** What looked the same when he read the last step. */
   private readonly seen = new Map<string, readonly string[]>()
 
@@ -93,6 +98,7 @@ export class Creation<Wish, Created> {
   /** Done only when all of it is there. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
     this.isUnderWay.value = true
+    this.session = currentSession()
     try {
       return await this.attempt(wish)
     } finally {
@@ -150,7 +156,9 @@ export class Creation<Wish, Created> {
   readonly leave = () => this.wishes.leave(this)
 
   private async create(wish: Wish): Promise<Outcome<Created>> {
-    const { service } = this.steps
+    const { service, looksFirst } = this.steps
+    const forgotten = looksFirst && (await this.findForgotten(wish))
+    if (forgotten) return forgotten
     const isKeyed = service !== undefined && knowsKeys(service)
     // Else his lists couldn't tell it from an older one that looks the same.
     if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
@@ -162,6 +170,16 @@ export class Creation<Wish, Created> {
     // That one he has seen in his list, and wishes for another.
     this.wishes.delete(wish)
     return this.create(wish)
+  }
+
+  /** Nothing when all is clear for a new one. */
+  private async findForgotten(wish: Wish): Promise<Outcome<Created> | undefined> {
+    const text = JSON.stringify(wish)
+    if (this.wishes.get(wish) || this.seen.get(text)?.length === 0) return undefined
+    const found = await this.look(wish)
+    if (found.status !== 'done') return found
+    this.seen.set(text, found.value.map(this.steps.idOf))
+    return found.value[0] === undefined ? undefined : done(found.value[0])
   }
 
   /** The back end does the work of a key once: in doubt the same is sent again, and brings the first answer. */
@@ -193,6 +211,7 @@ export class Creation<Wish, Created> {
 
   /** What can't have been done leaves no doubt behind, unless an earlier attempt has. */
   private async send(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
+    if (this.session.isOver) return { status: 'ended' }
     const before = this.wishes.get(wish)
     this.wishes.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
     const outcome = await this.steps.create(wish, open.key)
@@ -219,9 +238,9 @@ export class Creation<Wish, Created> {
       const found = await this.find(wish, known)
       const isOver = left === 0 || (found.status === 'done' && found.value !== undefined)
       if (isOver || found.status === 'offline' || found.status === 'ended') return found
+      if (isPatienceLost()) return { status: 'unanswered' }
       await after(Math.min(pause, left))
       left -= Math.min(pause, left)
-      if (isPatienceLost()) return { status: 'unanswered' }
     }
   }
 

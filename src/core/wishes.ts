@@ -1,5 +1,6 @@
 import { isJsonMap, type JsonMap, parseJson } from './json-readers'
 import { LastingRecords } from './lasting-records'
+import { onLogOut } from './session'
 
 /** What a trader wants to exist once, and has not been told the end of. */
 export interface OpenWish {
@@ -33,6 +34,12 @@ const readKind = (kinds: JsonMap, kind: string): Wishes => {
 
 const records = new LastingRecords('openWishes')
 
+/** The number of an account isn't left behind. Whoever adds one has his list looked at first. */
+onLogOut('records', () => {
+  const { bankAccount, ...others } = records.read()
+  if (bankAccount) records.write(others)
+})
+
 /** As it lies on phones, letter for letter: an update that wrote it otherwise would send what is in doubt once more. */
 const textOf = (wish: unknown) => JSON.stringify(wish)
 
@@ -42,8 +49,8 @@ interface Options {
 }
 
 /**
- * The open wishes of one kind. They lie on the phone, per trader, and outlive a restart and a logout: whoever signs in
- * again and wishes the same is still meant by the old key.
+ * The open wishes of one kind. They lie on the phone, per trader, and outlive a restart and, but for bank accounts, a
+ * logout: whoever signs in again and wishes the same is still meant by the old key.
  */
 export class WishBook<Wish> {
   /** The flows that are open. They lie over his lists: what those get meanwhile, he sees once he is back. */

@@ -11,10 +11,14 @@ export type OfflineText =
   | 'checkAndTryInternetConnectivity'
   | 'toast_info_unavailable_connect'
 
+const isLate = (outcome: Outcome<unknown>) => outcome.status === 'failed' && outcome.isLate === true
+
 /** Why something didn't work, in the back end's own words where it has any. */
-export const getFailureReason = (outcome: Outcome<unknown>, offlineText: OfflineText = 'noInternetMessage') =>
-  (outcome.status === 'refused' && outcome.message) ||
-  getString(outcome.status === 'offline' ? offlineText : 'someWentWrong')
+export function getFailureReason(outcome: Outcome<unknown>, offlineText: OfflineText = 'noInternetMessage') {
+  if (outcome.status === 'refused' && outcome.message) return outcome.message
+  if (outcome.status === 'offline') return getString(offlineText)
+  return getString(isLate(outcome) ? 'takesTooLong' : 'someWentWrong')
+}
 
 /** Says why something didn't work. There is no outcome where the same was under way already. */
 export function tellFailure(outcome: Outcome<unknown> | undefined, offlineText?: OfflineText) {
@@ -22,9 +26,13 @@ export function tellFailure(outcome: Outcome<unknown> | undefined, offlineText?:
   showToast(outcome.status === 'unanswered' ? getString('mayHaveWorked') : getFailureReason(outcome, offlineText))
 }
 
-/** The same where a strip above says whether it has worked: only what he can do something about. */
+/** Where a strip above says whether it has worked: the reason says more than that. */
+export const hasOwnReason = (outcome: Outcome<unknown>) =>
+  outcome.status === 'offline' || (outcome.status === 'refused' && outcome.message !== '') || isLate(outcome)
+
+/** The same below such a strip: only what he can do something about. */
 export function tellRefusal(outcome: Outcome<unknown> | undefined) {
-  if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message)) tellFailure(outcome)
+  if (outcome && hasOwnReason(outcome)) tellFailure(outcome)
 }
 
 /** The same of what has no outcome that would know why. */

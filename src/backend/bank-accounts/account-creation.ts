@@ -46,6 +46,7 @@ export const createAccountCreation = (getHolderName: () => string) =>
       },
       list: async (wish) => mapOutcome(await getBankDetails(wish.ownerId), (all) => all.filter(isMeant(wish))),
       idOf: ({ id }) => id,
+      looksFirst: true,
     },
     wishes,
   )

@@ -4,7 +4,7 @@ import type { AddBankAccountProps } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/clipboard'
 import { playSuccessSound } from '../../platform/haptics'
-import { getFailureReason } from '../../texts/failure-reason'
+import { getFailureReason, hasOwnReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -65,8 +65,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
       showToast(getString('bankAccountAddedSuccessfully'), { showAsSnackBar: false })
       playSuccessSound()
       this.context?.close(outcome.value)
-    } else if (outcome?.status === 'offline' || (outcome?.status === 'refused' && outcome.message))
-      // Whatever else has happened is said above the form.
+    } else if (outcome && hasOwnReason(outcome))
       showSnackBar(getFailureReason(outcome, 'checkAndTryInternetConnectivity'))
   }
 

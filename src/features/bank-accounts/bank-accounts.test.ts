@@ -4,6 +4,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { addBankDetails } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
+import { logOutUser } from '../../core/session'
 import { switchLanguage } from '../../texts/localization'
 import { AddAccountController, type FieldName } from './add-account-controller'
 import { BankAccountsController } from './bank-accounts-controller'
@@ -142,6 +143,22 @@ it('an account that was in doubt, seen and deleted can be added again', async ()
   await vi.waitFor(() => expect(numbersOf(own)).toEqual(['30114250123 primary']))
   await own.delete(own.accounts.value.value![0]!)
   expect(await finish(fillIn().add())).toMatchObject({ status: 'done' })
+  expect(numbersOf(await accountsOf())).toEqual(['30114250123 primary'])
+})
+
+it('a logout leaves no number of an account on the phone, and one that was in doubt is added once', async () => {
+  const { apiToken, userId, userRole } = AppPreferences
+  await sandbox.call('POST', 'rules', { ...adding, lost: true })
+  const form = fillIn()
+  expect(await finish(form.add())).toMatchObject({ status: 'unanswered' })
+  form.leave()
+  await sandbox.call('DELETE', 'rules')
+  expect(localStorage.openWishes).toContain('30114250123')
+  logOutUser()
+  expect(localStorage.openWishes).not.toContain('30114250123')
+
+  Object.assign(AppPreferences, { apiToken, userId, userRole })
+  expect(await finish(fillIn().add())).toMatchObject({ status: 'done', value: { bankAccountNumber: '30114250123' } })
   expect(numbersOf(await accountsOf())).toEqual(['30114250123 primary'])
 })
 

@@ -1,5 +1,6 @@
-// A logout must empty the local database even when nothing has used it since the start.
+// A logout must empty these even when nothing has used them since the start.
 import '../../backend/database/database-helper'
+import '../../core/wishes'
 import { AppPreferences, onSignInElsewhere } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'
