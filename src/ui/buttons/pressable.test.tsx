@@ -34,6 +34,24 @@ test('of a burst of taps one is acted on, a moment after it', () => {
   expect(onTap).toHaveBeenCalledTimes(2)
 })
 
+test('what was switched by mistake is switched back at once', () => {
+  const page = document.createElement('section')
+  const choose = vi.fn((isSelected: boolean) => draw(isSelected))
+  const draw = (isSelected: boolean) =>
+    render(
+      <Pressable isSelected={isSelected} onTap={() => choose(!isSelected)}>
+        Onion
+      </Pressable>,
+      page,
+    )
+  draw(false)
+  for (let tap = 0; tap < 3; tap++) {
+    page.querySelector('button')?.click()
+    vi.advanceTimersByTime(100)
+  }
+  expect(choose.mock.calls).toEqual([[true], [false], [true]])
+})
+
 test('a tap does nothing on a page that has been covered or closed meanwhile', () => {
   const { onTap, page, tap } = draw()
   tap()

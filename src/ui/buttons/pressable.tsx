@@ -54,12 +54,18 @@ function isRead(page: AnyPage): boolean {
 
 /**
  * The surface behind everything that is tapped: it looks pressed at once, acts a moment later, and takes no further
- * tap for one and a half seconds, however often it is drawn anew meanwhile.
+ * tap for one and a half seconds, however often it is drawn anew meanwhile. What he has switched he can switch back at
+ * once.
  */
 export class Pressable extends Component<Props> {
   private readonly surface = createRef<HTMLButtonElement>()
   private isOpen = true
   private action?: ReturnType<typeof setTimeout>
+  private opening?: ReturnType<typeof setTimeout>
+
+  override componentDidUpdate({ isSelected, isExpanded }: Props) {
+    if (isSelected !== this.props.isSelected || isExpanded !== this.props.isExpanded) this.isOpen = true
+  }
 
   override componentWillUnmount() {
     clearTimeout(this.action)
@@ -72,7 +78,8 @@ export class Pressable extends Component<Props> {
     // A busy phone hears of the tap late: the moment counts from the finger.
     const late = performance.now() - event.timeStamp
     this.action = setTimeout(this.act, untilAction - late)
-    setTimeout(() => {
+    clearTimeout(this.opening)
+    this.opening = setTimeout(() => {
       this.isOpen = true
     }, untilNextTap)
   }
