@@ -39,23 +39,26 @@ export function readLink(address: string): DeepLinkModel | undefined {
   return parseBranchLink(readAttributionSession(address))
 }
 
-function restoreLink() {
+function restoreLinks(): readonly DeepLinkModel[] {
   const stored = parseJsonMap(AppPreferences.deepLinkObject)
-  return stored && readDeepLinkModel(stored)
+  return stored ? [readDeepLinkModel(stored)] : []
 }
 
-/** The link that waits for the home screen, until a newer one comes. A trader may have to register before. */
-export const waitingLink = signal(restoreLink())
+/** The links that wait for the home screen. A trader may have to register before. */
+export const waitingLinks = signal(restoreLinks())
 
-waitingLink.subscribe((link) => {
-  AppPreferences.deepLinkObject = link ? JSON.stringify(link) : ''
+/** A start finds the newest. */
+waitingLinks.subscribe((links) => {
+  const newest = links.at(-1)
+  AppPreferences.deepLinkObject = newest ? JSON.stringify(newest) : ''
 })
 
 signedOut.listen(() => {
-  waitingLink.value = undefined
+  waitingLinks.value = []
 })
 
 /** Has the home screen follow an address, if it names a screen. */
 export function keepLink(address: string) {
-  waitingLink.value = readLink(address) ?? waitingLink.peek()
+  const link = readLink(address)
+  if (link) waitingLinks.value = [...waitingLinks.peek(), link]
 }

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import { Happening } from '../core/happening'
 import { pageStack } from './page-stack'
+import { isFilledIn } from './until-quiet'
 
 export type HomeTabName = 'home' | 'market' | 'counterparties' | 'orders' | 'payments'
 
@@ -16,9 +17,15 @@ export const frontTab = signal<HomeTabName>('home')
 /** Brings a tab of the home screen to the front. */
 export const homeTabWanted = new Happening<HomeTabName>()
 
+/** Closes the pages above this place, but none on which he has filled in something, nor what lies below it. */
+export function makeWay(place: number) {
+  const pages = pageStack.pages.peek()
+  pageStack.remove(pages.slice(Math.max(place, pages.findLastIndex(isFilledIn)) + 1))
+}
+
 /** The same from any page: the home screen lies below all others, and they close. */
 export function goToTab(name: HomeTabName) {
-  pageStack.remove(pageStack.pages.peek().slice(1))
+  makeWay(0)
   homeTabWanted.emit(name)
 }
 

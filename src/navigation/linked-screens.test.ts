@@ -2,6 +2,8 @@ import { type ComponentType, h } from 'preact'
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../sandbox/sandbox'
 import { AppPreferences } from '../core/app-preferences'
+import { shownMessage } from '../core/messages'
+import { getString } from '../texts/localization'
 import { homeTabWanted } from './home-intents'
 import { linkedScreens, openDeepLink } from './linked-screens'
 import { marketTarget } from './market-intents'
@@ -183,4 +185,34 @@ test('a tab comes to the front, with nothing above it', () => {
   pageStack.open(h('p', null))
   openDeepLink('orders')
   expect([tab, pageStack.pages.value.length]).toEqual([['market', 'orders'], 1])
+})
+
+test('what a link has begun ends in sight, and a form with something in it stays open', async () => {
+  const below = pageStack.open(h('p', null))
+  const record = async () => {
+    openDeepLink('create_order')
+    await vi.waitFor(async () => expect(await nameOf(pageStack.top!)).toBe('CreateOrder'), patience)
+    pageStack.top!.close(true)
+    await vi.waitFor(() => expect(tab.at(-1)).toBe('orders'))
+  }
+  document.dispatchEvent(new Event('input'))
+  await record()
+  expect(pageStack.top).toBe(below)
+  below.close()
+  pageStack.open(h('p', null))
+  await record()
+  expect(pageStack.pages.value).toHaveLength(1)
+})
+
+test('a payment to the counterparty whose page is open begins there', async () => {
+  openDeepLink('counter_party_details', '7')
+  openDeepLink('un_settled_orders', '7')
+  await opens('PartyDetailsScreen')
+  expect(pageStack.top!.view.props).toMatchObject({ props: { startsPayment: true } })
+})
+
+test('a supplier reads that the credit line is not for him', () => {
+  AppPreferences.userRole = 'la'
+  openDeepLink('credit_history')
+  expect(shownMessage.value?.text).toBe(getString('creditForBuyersOnly'))
 })

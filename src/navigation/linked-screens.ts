@@ -2,13 +2,15 @@ import { hasCreditLine } from '../backend/credit/credit-line'
 import { fetchOwnProfile } from '../backend/own-profile'
 import { AppPreferences, getUserRoleEnum } from '../core/app-preferences'
 import { getMapCheckedString, parseJsonMap } from '../core/json-readers'
+import { showToast } from '../core/messages'
 import { isTrustedPage, launchURL, whoOpens } from '../platform/launchers'
+import { getString } from '../texts/localization'
 import { bankAccountDetailsIntent } from './bank-intents'
 import { openCreditHistory } from './credit-intents'
 import { eZorviModuleIntent } from './e-bill-intents'
 import { ratingFeedbackIntent } from './feedback-intents'
 import { fetchCode } from './fetch-code'
-import { goToTab, type HomeTabName, homeTabWanted } from './home-intents'
+import { goToTab, type HomeTabName } from './home-intents'
 import { checkKycStatus, openKycHelpScreen } from './kyc-intents'
 import { mandiCommodityListIntent, mandiListIntent } from './mandi-intents'
 import { marketLinkIntent } from './market-intents'
@@ -57,18 +59,18 @@ function openRatesOfCommodity(id: string) {
 }
 
 async function recordOrder() {
-  if (await createOrderIntent('orders')) homeTabWanted.emit('orders')
+  if (await createOrderIntent('orders')) goToTab('orders')
 }
 
 async function makePayment() {
   const file = await fetchCode(() => import('../ui/overlays/start-payment'))
   const isMade = await file?.startPayment({ source: 'Payment', sourcePage: 'deeplink', screen: 'deeplink' })
-  if (isMade) homeTabWanted.emit('payments')
+  if (isMade) goToTab('payments')
 }
 
 /** The line may have been opened since the phone last heard of it. A buyer who has none reads how to get it. */
 async function openCredit() {
-  if (getUserRoleEnum() !== 'ca') return
+  if (getUserRoleEnum() !== 'ca') return showToast(getString('creditForBuyersOnly'))
   if (!hasCreditLine()) await fetchOwnProfile()
   if (hasCreditLine()) openCreditHistory()
   else openKycHelpScreen()
@@ -94,17 +96,33 @@ function openOwnPage(address: string) {
   if (isTrustedPage(address)) bannerWebViewIntent(AppPreferences.businessName, address)
 }
 
-/** What each name opens that a link, a notification, a card or a banner may carry, with the id beside it. */
-export const linkedScreens: Readonly<Record<string, Open>> = {
+/** What lies on a tab of the home screen: what is open above that closes for it. */
+const tabs = {
   home: tab('home'),
   counter_party: tab('counterparties'),
   orders: tab('orders'),
   payments: tab('payments'),
+  payment_list_video: (id: string) => {
+    goToTab('payments')
+    playFilm(id)
+  },
 
   ds_feed: market('ds_feed'),
   ds_commodity_filter: market('ds_commodity_filter'),
   ds_requirement: market('ds_requirement'),
   ds_feed_post_details: market('ds_feed_post_details'),
+  ds_feed_video: (id: string) => {
+    goToTab('market')
+    playFilm(id)
+  },
+}
+
+export const isOnTab = (screenName: string) => Object.hasOwn(tabs, screenName)
+
+/** What each name opens that a link, a notification, a card or a banner may carry, with the id beside it. */
+export const linkedScreens: Readonly<Record<string, Open>> = {
+  ...tabs,
+
   mandi_mandiwise_rate: mandiCommodityListIntent,
   mandi_commoditywise_rate: openRatesOfCommodity,
 
@@ -140,14 +158,6 @@ export const linkedScreens: Readonly<Record<string, Open>> = {
   launcher: launch,
 
   media: playFilm,
-  payment_list_video: (id) => {
-    goToTab('payments')
-    playFilm(id)
-  },
-  ds_feed_video: (id) => {
-    goToTab('market')
-    playFilm(id)
-  },
   ezorvi_video: async (id) => {
     await unlessManaged(eZorviModuleIntent)()
     playFilm(id)

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import type { DSListItemModel } from '../backend/market/ds-list-item-model'
 import type { FeedFilter, FeedKind } from '../backend/market/feed-filter'
 import { Happening } from '../core/happening'
-import { type HomeTabProps, homeTabWanted } from './home-intents'
+import { type HomeTabProps, homeTabWanted, makeWay } from './home-intents'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
@@ -37,10 +37,9 @@ export const goToDSFeedModule = (commodityIds: string) =>
 
 /** Closes what lies above the market feed, wherever that is, and leads on from there. */
 export function goToMarket(target?: MarketTarget) {
-  const pages = pageStack.pages.peek()
-  const feed = pages.findLastIndex(({ options }) => options.name === feedPage)
+  const feed = pageStack.pages.peek().findLastIndex(({ options }) => options.name === feedPage)
   marketTarget.value = target
-  pageStack.remove(pages.slice(Math.max(feed, 0) + 1))
+  makeWay(Math.max(feed, 0))
   if (feed < 0) homeTabWanted.emit('market')
 }
 

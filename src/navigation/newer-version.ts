@@ -1,7 +1,7 @@
 import { readDeepLinkModel } from '../backend/records/deep-link-model'
 import { onFileGone } from '../platform/app-code'
 import { replaceVersion } from '../platform/app-update'
-import { waitingLink } from './deep-link'
+import { waitingLinks } from './deep-link'
 import { frontTab, type HomeTabName } from './home-intents'
 import { pageStack } from './page-stack'
 import { untilQuiet } from './until-quiet'
@@ -18,7 +18,7 @@ const tabLinks: Record<HomeTabName, string> = {
 function keepPlace() {
   const page = pageStack.pages.peek().findLast(({ options }) => options.link)
   const [screenName, id = ''] = page?.options.link ?? [tabLinks[frontTab.peek()]]
-  waitingLink.value ??= readDeepLinkModel({ screenName, id })
+  if (waitingLinks.peek().length === 0) waitingLinks.value = [readDeepLinkModel({ screenName, id })]
 }
 
 let replacement: Promise<unknown> | undefined

@@ -37,11 +37,17 @@ export interface PartyDetailsProps {
 export const loadPartyDetails = () =>
   import('../features/party-details/party-details-screen').then(({ PartyDetailsScreen }) => PartyDetailsScreen)
 
-/** The page of one counterparty. Whoever is on it already stays there. */
+/** The page of one counterparty. Whoever is on it already stays there, unless it is to begin with a payment. */
 export function partyDetailsIntent(props: PartyDetailsProps) {
   const name = `party ${props.partyId}`
-  if (pageStack.top?.options.name === name) return
-  openScreen<void, PartyDetailsProps>(loadPartyDetails, props, { name, link: ['counter_party_details', props.partyId] })
+  const isThere = pageStack.top?.options.name === name
+  if (isThere && !props.startsPayment) return
+  const way = isThere ? 'replaceTop' : 'open'
+  openScreen<void, PartyDetailsProps>(loadPartyDetails, props, {
+    name,
+    way,
+    link: ['counter_party_details', props.partyId],
+  })
 }
 
 /** Lets the trader pick one of his counterparties; nothing comes back when he leaves without. */

@@ -6,22 +6,26 @@ import { isPaying } from './payment-intents'
 /** Whoever pauses for longer isn't typing, and has read what came of what he sent. */
 const moment = 2000
 
-/** The pages on which he has typed something or chosen a file. A search is soon typed again. */
+/** The pages on which he has typed something or chosen a file. What only changes the view is soon done again. */
 const filledIn = new WeakSet<AnyPage>()
 const inputs = signal(0)
 
 const follow = ({ target }: Event) => {
   inputs.value++
   const { type, inputMode } = target as HTMLInputElement
+  if (inputMode === 'search' || type === 'range') return
   // A file is chosen on a sheet, for the page below it.
   const page = type === 'file' ? pageStack.front : pageStack.top
-  if (page && inputMode !== 'search') filledIn.add(page)
+  if (page) filledIn.add(page)
 }
 
 document.addEventListener('input', follow, true)
 
+/** He would have to do it again if the page were closed for him. */
+export const isFilledIn = (page: AnyPage) => filledIn.has(page)
+
 /** What he types into a foreign page in a frame is not ours to see. */
-const isInUse = (page: AnyPage) => filledIn.has(page) || page.holdsFrame
+const isInUse = (page: AnyPage) => isFilledIn(page) || page.holdsFrame
 
 /**
  * Until nothing is being typed, sent or paid: for what restarts the app or comes over everything that is open. A page

@@ -5,8 +5,8 @@ import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { AppPreferences } from '../core/app-preferences'
 import { holdBack } from '../core/back-hold'
 import { logOutUser } from '../core/session'
-import { keepLink, waitingLink } from './deep-link'
-import { openDeepLink } from './linked-screens'
+import { keepLink, waitingLinks } from './deep-link'
+import { isOnTab, openDeepLink } from './linked-screens'
 import { pageStack } from './page-stack'
 import { checkoutPage } from './payment-intents'
 import { followLinks } from './waiting-link'
@@ -25,7 +25,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   vi.clearAllMocks()
   userData.value = profile
-  waitingLink.value = undefined
+  waitingLinks.value = []
   stop = followLinks()
 })
 
@@ -39,6 +39,14 @@ test('a link is followed once, as soon as the trader is known', () => {
   userData.value = { ...profile }
   vi.advanceTimersByTime(5000)
   expect([opened(), AppPreferences.deepLinkObject]).toEqual([[['order_details', '7']], ''])
+})
+
+test('several are followed one after the other, the tab first, below the pages', () => {
+  vi.mocked(isOnTab).mockImplementation((name) => name === 'orders')
+  for (const address of ['/?screenName=profile', '/?screenName=orders', '/?screenName=order_details&id=7'])
+    keepLink(address)
+  vi.advanceTimersByTime(5000)
+  expect(opened().map(([name]) => name)).toEqual(['orders', 'profile', 'order_details'])
 })
 
 test('it waits while something is being sent, and until the answer has been shown', async () => {
@@ -77,15 +85,15 @@ test('an address without a screen and a sign-in by link open nothing here', () =
     keepLink(address)
     vi.advanceTimersByTime(5000)
   }
-  expect([opened(), waitingLink.value]).toEqual([[], undefined])
+  expect([opened(), waitingLinks.value]).toEqual([[], []])
 })
 
 test.each([
-  ['{broken', undefined],
-  [JSON.stringify({ screenName: 'orders', id: '7' }), 'orders'],
-])('a start finds %j', async (stored, screenName) => {
+  ['{broken', []],
+  [JSON.stringify({ screenName: 'orders', id: '7' }), ['orders']],
+])('a start finds %j', async (stored, screenNames) => {
   localStorage.setItem('DEEP_LINK_OBJECT', JSON.stringify(stored))
   vi.resetModules()
-  const { waitingLink: link } = await import('./deep-link')
-  expect(link.value?.screenName).toBe(screenName)
+  const { waitingLinks: links } = await import('./deep-link')
+  expect(links.value.map((link) => link.screenName)).toEqual(screenNames)
 })

@@ -3,7 +3,7 @@ import { AppSecretConfig } from '../../core/app-secret-config'
 import { formattedDateFromDateTime, yyyyMMddHHmmss } from '../../core/dates'
 import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
-import { waitingLink } from '../../navigation/deep-link'
+import { waitingLinks } from '../../navigation/deep-link'
 import { openScreen } from '../../navigation/open-screen'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -36,7 +36,7 @@ export class LoginScreen extends BaseScreen<Props> {
     this.controller.messages.listen()
     const { loginLink } = this.props
     if (!loginLink) return
-    waitingLink.value = undefined
+    waitingLinks.value = []
     this.controller.takeLink(loginLink)
   }
 

@@ -12,7 +12,7 @@ import { readDocument } from '../../core/document-store'
 import type { JsonMap } from '../../core/json-readers'
 import { takeStartLink } from '../../core/start-link'
 import { renewStartPrompts } from '../../core/start-prompts'
-import { isLoginLink, keepLink, waitingLink } from '../../navigation/deep-link'
+import { isLoginLink, keepLink, waitingLinks } from '../../navigation/deep-link'
 import type { FirstScreen } from '../../navigation/start-intents'
 import { isConnected } from '../../platform/connection'
 import { fetchRemoteConfig, getPictureConfig, maintenanceNotice } from '../../platform/remote-config'
@@ -58,13 +58,13 @@ export class SplashController {
     return notice && (this.isSettled || (await isConnected())) ? notice : undefined
   }
 
-  /** A login link is taken here; any other waits for the home screen, until a newer one comes. */
+  /** A login link is taken here; any other waits for the home screen. */
   async takeLink() {
     const startLink = takeStartLink()
     if (startLink) keepLink(startLink)
-    const link = waitingLink.peek()
-    if (!link || !isLoginLink(link)) return
-    waitingLink.value = undefined
+    const link = waitingLinks.peek().findLast(isLoginLink)
+    if (!link) return
+    waitingLinks.value = waitingLinks.peek().filter((other) => !isLoginLink(other))
     this.loginLink = link.link
     const language = new URLSearchParams(link.link.replace(/^[^?]*/, '')).get('hl')
     if (!isLanguageCode(language)) return
