@@ -73,6 +73,26 @@ journey('a buyer writes a bill, corrects it, and finds it again with the order t
   await front(app, 'ezorvi_create').waitFor()
 })
 
+journey('a bill that can not be shown is confirmed only after another try, or once it is downloaded', async ({ app }) => {
+  const bills = /\.pdf$/
+  await app.context.route(bills, (route) => route.fulfill({ contentType: 'application/pdf', body: '%PDF' }))
+  await writeBill(app)
+  await app.page.getByText("This file can't be opened").waitFor()
+  const confirm = front(app, 'btnConfirm')
+  await expect.poll(() => confirm.isDisabled()).toBe(true)
+  await app.screenshot('unread')
+  await front(app, 'download_ezorvi').tap()
+  await expect.poll(() => confirm.isEnabled()).toBe(true)
+
+  await app.back()
+  await tap(app, 'confirm')
+  await expect.poll(() => confirm.isDisabled()).toBe(true)
+  await app.context.unroute(bills)
+  await app.page.getByRole('button', { name: 'Try again' }).tap()
+  await app.page.locator('canvas').waitFor()
+  await expect.poll(() => confirm.isEnabled()).toBe(true)
+})
+
 journey('whatever is tapped while the order travels, and though its answer is lost, there is one', async ({ app }) => {
   await writeBill(app)
   const letGo = await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, lost: true })

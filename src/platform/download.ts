@@ -23,14 +23,16 @@ export function saveFile(file: Blob, name: string) {
   tell('Downloaded')
 }
 
-/** Saves a receipt on the phone and says how it went. */
-export async function downloadFile(address: string | null | undefined) {
-  if (!address) return
+/** Saves a receipt or bill on the phone and says how it went. True when it is there. */
+export async function downloadFile(address: string | null | undefined): Promise<boolean> {
+  if (!address) return false
   tell('Downloading')
   try {
     const file = await fetchFile(address)
     saveFile(file, `Zorvi-${crypto.randomUUID()}.${extensionOf(getImageUrl(address), file.type)}`)
+    return true
   } catch {
     tell('Failed')
+    return false
   }
 }

@@ -3,6 +3,7 @@ import { getBillTotals } from '../../backend/e-bill/e-zorvi-post-model'
 import { createOrderCreation, type OrderWish } from '../../backend/orders/order-creation'
 import { AppPreferences } from '../../core/app-preferences'
 import { Submit } from '../../core/submit'
+import { downloadFile } from '../../platform/download'
 import type { EZorviDraft } from './e-zorvi-draft'
 
 /** Makes of a finished bill its document, and of that one order. */
@@ -10,6 +11,9 @@ export class ConfirmController {
   /** Where the document lies, "" until it is drawn. */
   readonly pdfUrl = signal('')
   readonly isDrawing = signal(false)
+  /** The document can't be shown, and he has neither tried again nor downloaded it: so he can't know what it says. */
+  readonly isUnread = signal(false)
+  private hasTried = false
   readonly payable: number
   private readonly bill
   private readonly order: OrderWish
@@ -46,6 +50,15 @@ export class ConfirmController {
     this.isDrawing.value = false
     if (outcome.status === 'done') this.pdfUrl.value = outcome.value
     return outcome
+  }
+
+  readonly onTried = (isReadable: boolean) => {
+    this.isUnread.value = !isReadable && !this.hasTried
+    this.hasTried = true
+  }
+
+  readonly download = async () => {
+    if (await downloadFile(this.pdfUrl.peek())) this.isUnread.value = false
   }
 
   /** Asked while he still reads: which orders look the same. */

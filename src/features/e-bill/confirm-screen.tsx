@@ -7,7 +7,7 @@ import { LazyScreen } from '../../navigation/lazy-screen'
 import { loadPdfDocument } from '../../navigation/pdf-intents'
 import { tellFailure, tellIfOffline, tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { BottomButton } from '../../ui/buttons/button'
+import { BottomButton, SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -108,7 +108,11 @@ export class ConfirmScreen extends BaseScreen<Props> {
         {address ? (
           <LazyScreen
             load={loadPdfDocument}
-            props={{ address, preview: { label: getString('view_ezorvi'), onTap: this.view } }}
+            props={{
+              address,
+              preview: { label: getString('view_ezorvi'), onTap: this.view },
+              onTried: this.controller.onTried,
+            }}
           />
         ) : (
           <PageProgress />
@@ -129,6 +133,14 @@ export class ConfirmScreen extends BaseScreen<Props> {
             class="body2_14ptMedium gap-2 text-berry"
           />
         </Pressable>
+        {this.controller.isUnread.value && (
+          <SecondaryButton
+            id="download_ezorvi"
+            size="medium"
+            title={getString('paymentDetailsTxtDownload')}
+            onTap={this.controller.download}
+          />
+        )}
         <h2 class="h4_20ptMedium text-ink">{getString('ezorvi_verify_header')}</h2>
         <p class="body2_14ptRegular text-ink-soft">{getString('ezorvi_verify_description')}</p>
         <div>
@@ -148,6 +160,7 @@ export class ConfirmScreen extends BaseScreen<Props> {
         id="btnConfirm"
         title={getString(isNew ? 'confirmEZorvi' : 'try_again')}
         isBinding
+        isEnabled={!isNew || !this.controller.isUnread.value}
         onTap={this.confirm}
       />
     )

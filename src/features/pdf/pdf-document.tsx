@@ -10,6 +10,8 @@ interface Props {
   keeping?: Keeping
   /** Where it is only a preview, a tap anywhere on it opens more. */
   preview?: { label: string; onTap: () => unknown }
+  /** After each try: whether it can be read. */
+  onTried?: (isReadable: boolean) => unknown
 }
 
 /** The document at an address, filling whatever it is put into. */
@@ -20,12 +22,18 @@ export class PdfDocument extends Component<Props> {
     return this.opening
   })
 
+  private stopTelling?: () => void
+
   override componentDidMount() {
     void this.pdf.reload()
+    this.stopTelling = this.pdf.state.subscribe((state) => {
+      if (state !== 'loading') this.props.onTried?.(state === 'ready')
+    })
   }
 
   /** A document that is still on its way is given up as soon as it is there. */
   override componentWillUnmount() {
+    this.stopTelling?.()
     this.opening?.then(
       (outcome) => {
         if (outcome.status === 'done') void outcome.value.destroy()
