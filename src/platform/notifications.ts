@@ -1,10 +1,8 @@
-import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
-import { isOnline } from '../core/connection'
 import { Happening } from '../core/happening'
 import { getMapCheckedList, type JsonMap } from '../core/json-readers'
 import { onLogOut } from '../core/session'
-import { askProvider } from './providers'
+import { listenToProvider } from './providers'
 import { showPush } from './push-message'
 
 /** The trader has tapped a notification while the app was open: where it leads, as a link to the app. */
@@ -24,25 +22,18 @@ export function askForNotifications() {
 const show = (push: JsonMap) =>
   serviceWorker?.ready.then((registration) => showPush(registration, push)).catch(() => undefined)
 
-/** A request waits at the provider for the next message, for somewhat less than this. */
-const patience = 40_000
-const pause = 3000
-let isHearing = false
+let hearing: AbortController | undefined
 
 /** Collects what is sent to the trader while the app is open, until he signs out. */
-export async function hearMessages() {
+export function hearMessages() {
   // The provider finds the phone by this; ours knows it by its own id.
   AppPreferences.fcmId = AppPreferences.uuid
-  if (isHearing) return
-  isHearing = true
-  while (AppPreferences.userId) {
-    const path = `push/messages?device=${encodeURIComponent(AppPreferences.uuid)}`
-    const answer = isOnline.peek() ? await askProvider(path, patience) : undefined
-    const messages = getMapCheckedList(answer, 'messages', (row) => row)
-    for (const push of messages) void show(push)
-    if (messages.length === 0) await after(pause)
+  if (hearing) return
+  hearing = new AbortController()
+  const showAll = (news: JsonMap) => {
+    for (const push of getMapCheckedList(news, 'messages', (row) => row)) void show(push)
   }
-  isHearing = false
+  void listenToProvider('push/messages', showAll, hearing.signal)
 }
 
 /** The next trader on this phone doesn't read what was sent to the last one. */
@@ -51,4 +42,8 @@ async function closeNotifications() {
   for (const notification of (await registration?.getNotifications()) ?? []) notification.close()
 }
 
-onLogOut('topics', () => void closeNotifications().catch(() => undefined))
+onLogOut('topics', () => {
+  hearing?.abort()
+  hearing = undefined
+  void closeNotifications().catch(() => undefined)
+})

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isOnline } from '../core/connection'
-import { tellProvider } from './providers'
+import { listenToProvider, tellProvider } from './providers'
 
 let statuses: number[]
 let sent: string[]
@@ -52,4 +52,23 @@ it('waits for the connection, and sends the rest at once when the page goes', as
   isOnline.value = true
   window.dispatchEvent(new Event('pagehide'))
   expect(sent.join('')).toBe('ab')
+})
+
+it.each([
+  ['one that has nothing to say is asked again', () => Response.json({ messages: [] }), 60, 125],
+  ['one that does not know how is asked once', () => new Response(null, { status: 404 }), 1, 1],
+  ['nor is a page that answers in its place', () => new Response('<h1>Zorvi</h1>'), 1, 1],
+  ['one that is down is asked less and less often', () => new Response(null, { status: 502 }), 5, 8],
+  ['and one that can not be reached', () => Promise.reject(new TypeError('Failed to fetch')), 5, 8],
+])('of the providers that the phone listens to, %s', async (_, answer, least, most) => {
+  const ask = vi.fn(async () => answer())
+  vi.stubGlobal('fetch', ask)
+  const ending = new AbortController()
+  void listenToProvider('push/messages', () => {}, ending.signal)
+  await vi.advanceTimersByTimeAsync(120_000)
+  expect(ask.mock.calls.length).toBeGreaterThanOrEqual(least)
+  expect(ask.mock.calls.length).toBeLessThanOrEqual(most)
+  ending.abort()
+  await vi.advanceTimersByTimeAsync(600_000)
+  expect(ask.mock.calls.length).toBeLessThanOrEqual(most + 1)
 })

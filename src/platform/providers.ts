@@ -1,7 +1,8 @@
 import { after } from '../core/after'
+import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
 import { isOnline } from '../core/connection'
-import { isJsonMap, type JsonMap } from '../core/json-readers'
+import { isJsonMap, type JsonMap, parseJsonMap } from '../core/json-readers'
 
 const addressOf = (path: string) => `${AppSecretConfig.values.providersUrl}/${path}`
 
@@ -13,6 +14,42 @@ export async function askProvider(path: string, patience: number): Promise<JsonM
     return isJsonMap(value) ? value : undefined
   } catch {
     return undefined
+  }
+}
+
+/** A request waits at the provider for news, for somewhat less than this. */
+const listeningPatience = 40_000
+const untilNextQuestion = 1000
+const longestPause = 300_000
+
+/**
+ * Hears what a provider has to say for this phone, until `ending`. One that doesn't know how is not asked again; one that
+ * can't be reached is asked less and less often.
+ */
+export async function listenToProvider(path: string, hear: (news: JsonMap) => void, ending: AbortSignal) {
+  const address = `${addressOf(path)}?device=${encodeURIComponent(AppPreferences.uuid)}`
+  for (let pause = untilNextQuestion; !ending.aborted; await after(pause)) {
+    if (!isOnline.peek()) {
+      pause = untilNextQuestion
+      continue
+    }
+    const request = new AbortController()
+    const stop = () => request.abort()
+    const limit = setTimeout(stop, listeningPatience)
+    ending.addEventListener('abort', stop)
+    try {
+      const answer = await fetch(address, { cache: 'no-store', signal: request.signal })
+      if (answer.status >= 500) throw new Error(`The provider has answered ${answer.status}`)
+      const news = answer.ok ? parseJsonMap(await answer.text()) : undefined
+      if (!news) return
+      if (!ending.aborted) hear(news)
+      pause = untilNextQuestion
+    } catch {
+      pause = Math.min(pause * 2, longestPause)
+    } finally {
+      clearTimeout(limit)
+      ending.removeEventListener('abort', stop)
+    }
   }
 }
 

@@ -1,7 +1,5 @@
-import { after } from '../core/after'
-import { AppPreferences } from '../core/app-preferences'
-import { AppSecretConfig } from '../core/app-secret-config'
-import { getMapCheckedString, parseJsonMap } from '../core/json-readers'
+import { getMapCheckedString } from '../core/json-readers'
+import { listenToProvider } from './providers'
 
 /** A phone hands a message over only to the site that its last line names: "@zorvi.example #123456". */
 export const appSignature = `@${location.hostname}`
@@ -29,19 +27,13 @@ async function listenOnPhone(onCode: OnCode, ending: AbortSignal) {
   }
 }
 
-const pause = 3000
-
-/** A provider that receives the messages of this phone; one that doesn't know how is not asked again. */
-async function listenAtProvider(onCode: OnCode, ending: AbortSignal) {
-  const address = `${AppSecretConfig.values.providersUrl}/sms?device=${encodeURIComponent(AppPreferences.uuid)}`
-  while (!ending.aborted)
-    try {
-      const answer = await fetch(address, { cache: 'no-store', signal: ending })
-      const message = answer.ok ? parseJsonMap(await answer.text()) : undefined
-      if (!message) return
+/** A provider that receives the messages of this phone. */
+const listenAtProvider = (onCode: OnCode, ending: AbortSignal) =>
+  listenToProvider(
+    'sms',
+    (message) => {
       const [code] = /\b\d{6}\b/.exec(getMapCheckedString(message, 'text')) ?? []
-      if (code && !ending.aborted) onCode(code)
-    } catch {
-      await after(pause)
-    }
-}
+      if (code) onCode(code)
+    },
+    ending,
+  )
