@@ -73,14 +73,13 @@ journey('a buyer writes a bill, corrects it, and finds it again with the order t
   await front(app, 'ezorvi_create').waitFor()
 })
 
-journey('a bill that can not be shown is confirmed only after another try, or once it is downloaded', async ({ app }) => {
+journey('a bill that can not be shown is tried again or downloaded before it is confirmed', async ({ app }) => {
   const bills = /\.pdf$/
   await app.context.route(bills, (route) => route.fulfill({ contentType: 'application/pdf', body: '%PDF' }))
   await writeBill(app)
   await app.page.getByText("This file can't be opened").waitFor()
   const confirm = front(app, 'btnConfirm')
   await expect.poll(() => confirm.isDisabled()).toBe(true)
-  await app.screenshot('unread')
   await front(app, 'download_ezorvi').tap()
   await expect.poll(() => confirm.isEnabled()).toBe(true)
 

@@ -2,6 +2,11 @@ import { demoTraders } from '../sandbox/world/demo'
 
 export const port = Number(process.env.PORT || 4000)
 
+if (!Number.isInteger(port) || port < 1 || port > 65_535) {
+  console.error(`PORT is a number from 1 to 65535. Here it is "${process.env.PORT}".`)
+  process.exit(1)
+}
+
 /** A taken port is the one fault that everybody meets. */
 export function explainFailure(error: NodeJS.ErrnoException): never {
   console.error(

@@ -6,7 +6,7 @@ import { measurePages } from './bench/pages'
 import type { Figure, Phone } from './bench/phone'
 import { measureStart } from './bench/start'
 import { measureTyping } from './bench/typing'
-import { buildAppWhenChanged } from './build'
+import { buildAppWhenChanged, sandboxApp } from './build'
 import { provideChromium } from './chromium'
 
 /** Each gets a phone with nothing on it and a back end of its own. `npm run bench -- pages` runs one of them. */
@@ -26,7 +26,7 @@ function print([name, amount, unit, most]: Figure) {
 
 const [wanted] = process.argv.slice(3)
 if (!process.env.APP_FOLDER) buildAppWhenChanged()
-const app = new StaticFolder(process.env.APP_FOLDER ?? 'dist')
+const app = new StaticFolder(process.env.APP_FOLDER ?? sandboxApp)
 const browser = await chromium.launch({ executablePath: provideChromium() })
 for (const [name, measure] of Object.entries(measures)) {
   if (wanted && wanted !== name) continue

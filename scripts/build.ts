@@ -2,7 +2,10 @@ import { spawnSync } from 'node:child_process'
 import { readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 
-const sources = ['src', 'public', 'scripts', 'index.html', '.env', '.env.local', 'vite.config.ts', 'package-lock.json']
+const sources = ['src', 'public', 'scripts', 'index.html', '.env', 'vite.config.ts', 'package-lock.json']
+
+/** The app as the commands here use it: it speaks to the sandbox. `dist` is the operator's, and stays as he has built it. */
+export const sandboxApp = 'node_modules/.cache/app'
 
 /** When the newest of these files or folders was changed; a folder changes when a file in it comes or goes. */
 function lastChange(path: string): number {
@@ -16,10 +19,9 @@ function lastChange(path: string): number {
 export const buildsBeside = '--bypass-lock'
 
 /** Builds the app into a folder; a failure is told on the terminal. */
-export function buildApp(folder = 'dist') {
-  const build = ['node_modules/vite/bin/vite.js', 'build', '--logLevel', 'warn', '--outDir', folder, '--emptyOutDir']
-  if (folder !== 'dist') build.push(buildsBeside)
-  const { status } = spawnSync(process.execPath, build, {
+export function buildApp(folder: string) {
+  const options = ['build', '--logLevel', 'warn', '--outDir', folder, '--emptyOutDir', buildsBeside]
+  const { status } = spawnSync(process.execPath, ['node_modules/vite/bin/vite.js', ...options], {
     stdio: 'inherit',
     env: { ...process.env, NODE_ENV: 'production' },
   })
@@ -27,7 +29,7 @@ export function buildApp(folder = 'dist') {
 }
 
 export function buildAppWhenChanged() {
-  if (Math.max(...sources.map(lastChange)) < lastChange('dist/index.html')) return
+  if (Math.max(...sources.map(lastChange)) < lastChange(`${sandboxApp}/index.html`)) return
   console.log('Building …')
-  buildApp()
+  buildApp(sandboxApp)
 }
