@@ -16,6 +16,9 @@ export function toAmount(amount: Amount): Big | undefined {
 /** Without the paise; 0 for what is no number. */
 export const toWholeRupees = (amount: Amount) => toAmount(amount)?.round(0, Big.roundDown).toNumber() ?? 0
 
+/** Payments are made in whole rupees: less than one stays due. */
+export const isPayable = (amount: Amount) => toWholeRupees(amount) > 0
+
 /** With Indian grouping and at most two decimals: 12,34,567.5. Nothing gives "". */
 export function getFormattedAmount(amount: Amount): string {
   const [whole = '', fraction] = toAmount(amount)?.round(2, Big.roundHalfUp).toFixed().split('.') ?? []

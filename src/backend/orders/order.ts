@@ -1,6 +1,6 @@
 import { getCreatedDateDifference } from '../../core/dates'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
-import { toWholeRupees } from '../../core/money'
+import { isPayable } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { readDistrict } from '../records/district'
 import { type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from '../records/fields'
@@ -130,8 +130,8 @@ export function readOrderDetail(map: JsonMap): Order {
   return order
 }
 
-/** Something is still to be paid for it. Of less than a rupee nobody can pay anything. */
-export const isBalancePending = ({ balanceAmount }: Order) => toWholeRupees(balanceAmount) > 0
+/** Something is still to be paid for it. */
+export const isBalancePending = ({ balanceAmount }: Order) => isPayable(balanceAmount)
 
 /** The address of the bill from which the order was made; none for most. */
 export const getBillUrl = ({ files: [first] }: Order) => (first?.fileId && first.url) || undefined

@@ -5,11 +5,9 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
-import { type Amount, toAmount } from '../../core/money'
+import { isPayable } from '../../core/money'
 import type { Outcome } from '../../core/outcome'
 import type { PartyDetailsProps } from '../../navigation/party-intents'
-
-const isDue = (amount: Amount) => toAmount(amount)?.gt(0) === true
 
 /** Where the trader stands with one counterparty. */
 export class PartyDetailsController {
@@ -34,7 +32,7 @@ export class PartyDetailsController {
     return party === this.opener.party ? party?.pendingAmount : party?.totalDue
   })
 
-  readonly isPaymentDue = computed(() => isDue(this.dues.value))
+  readonly isPaymentDue = computed(() => isPayable(this.dues.value))
 
   readonly open = () => {
     void this.party.reload()
@@ -50,7 +48,7 @@ export class PartyDetailsController {
   private async load(): Promise<Outcome<UserAgentModel>> {
     const outcome = await lookUpParty(this.opener.partyId)
     if (outcome.status === 'done') {
-      if (this.startsPayment && isDue(outcome.value.totalDue)) this.paymentWanted.emit(outcome.value)
+      if (this.startsPayment && isPayable(outcome.value.totalDue)) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false
     }
     if (outcome.status !== 'refused' || this.party.value.peek()) return outcome
