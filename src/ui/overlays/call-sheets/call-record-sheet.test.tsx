@@ -52,6 +52,17 @@ it('shows names as they are, whatever words or placeholders they hold', async ()
 })
 
 it.each([
+  ['en', 'ds_feed', 'Contact Click Mobile.'],
+  ['en', 'truck_booking_details', 'Contact Click Mobile'],
+  ['hr', 'truck_booking_details', 'Click Mobile se'],
+] as const)('in %s, from %s, a trader without a business is called by his name alone', async (code, source, says) => {
+  await switchLanguage(code)
+  void openCallRecordScreen({ ...call, businessName: '', callType: 'PHONE_DIALER', source })
+  const name = await vi.waitUntil(() => host.querySelector('b'))
+  expect(name.closest('p')?.textContent.split(/\s*\n/)[0]).toBe(says)
+})
+
+it.each([
   { outcome: done(undefined), isOpen: false, isContacted: true, says: undefined },
   { outcome: { status: 'refused', message: 'Busy', code: 81 }, isOpen: false, isContacted: true, says: 'Busy' },
   { outcome: { status: 'unanswered' }, isOpen: true, isContacted: false, says: /went wrong/ },

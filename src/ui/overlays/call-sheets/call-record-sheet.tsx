@@ -92,9 +92,10 @@ class CallRecordScreen extends BaseSheet<Props> {
 
   /** A text with the names of those who will speak with one another. */
   private textWithNames(key: TextKey, ...names: ComponentChildren[]) {
-    // Not every trader has named his business. The brackets around it stay with it at the end of a line.
-    const business = this.props.businessName ? ' (\u00a0$1\u00a0)' : ''
-    const text = getString(key).replace(/\s*\(\s*(%\ds)\s*\)/, business)
+    // The brackets around a business stay with it at the end of a line. Not every trader has named his.
+    const text = this.props.businessName
+      ? getString(key).replace(/\s*\(\s*(%\ds)\s*\)/, ' (\u00a0$1\u00a0)')
+      : getString(key).replace(/\s*(\(\s*%\ds\s*\)|from %\ds)/, '')
     return <RichText text={text} values={names.map(inBold)} class="body1_16ptRegular wrap-anywhere" />
   }
 
