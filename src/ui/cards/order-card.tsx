@@ -70,9 +70,9 @@ const PartyPicture = ({ party, index }: PartyProps) => {
 }
 
 const PartyRow = ({ party, index, buttonTitle }: PartyProps & Pick<Props, 'buttonTitle'>) => (
-  <span class="mt-3 flex items-center gap-4 border-t border-line pt-3">
+  <span class="mt-3 flex items-center gap-4 tight:flex-wrap border-t border-line pt-3">
     <PartyPicture party={party} index={index} />
-    <span class="flex min-w-0 flex-1 flex-col gap-0.5">
+    <span class="flex min-w-0 tight:min-w-24 flex-1 flex-col gap-0.5">
       {!party.isManagedClient && <span class="subTitle2_14ptMedium truncate text-ink">{party.firstName}</span>}
       {party.businessName && (
         <span class="caption12ptRegular truncate text-ink-soft">
@@ -82,7 +82,7 @@ const PartyRow = ({ party, index, buttonTitle }: PartyProps & Pick<Props, 'butto
       )}
       {party.isManagedClient && <ManagedClientMark />}
     </span>
-    {buttonTitle && <span class="subTitle2_14ptMedium invisible px-3">{buttonTitle}</span>}
+    {buttonTitle && <span class="subTitle2_14ptMedium invisible py-2 px-3">{buttonTitle}</span>}
   </span>
 )
 

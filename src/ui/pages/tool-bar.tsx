@@ -39,7 +39,7 @@ const highestTitle = 40
 /** Writes a title that needs a second line smaller. */
 const titleSizes = new ResizeObserver((titles) => {
   for (const { target, contentRect } of titles)
-    if (contentRect.height > highestTitle) target.className = 'subTitle1_16ptMedium line-clamp-2'
+    if (contentRect.height > highestTitle) target.className = 'subTitle1_16ptMedium line-clamp-2 wrap-anywhere'
 })
 
 const fitTitle = (title: HTMLElement | null) => {
