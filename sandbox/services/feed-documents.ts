@@ -1,7 +1,9 @@
+import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { helpNumber } from '../settings'
 import { commodityItem, commodityWithId } from '../world/commodities'
-import { placeWithId } from '../world/places'
+import { placeNamed, placeWithId } from '../world/places'
 import { contactedBy, type Post, postsOf } from '../world/posts'
+import { commodityNamed, pricesOf } from '../world/prices'
 import { unitNames } from '../world/units'
 import type { Trader, World } from '../world/world'
 import { traderItem } from './trader-documents'
@@ -58,17 +60,25 @@ export function postDocument(world: World, post: Post, language = '') {
 
 const texts = {
   en: {
-    ticker: 'Onion rates in Lasalgaon are up by ₹120 a quintal since Monday. Post what you sell and get more calls.',
     videos: 'Learn how the market works',
     posting: 'How to post what you buy or sell',
     calling: 'How to find a good trader',
   },
   hi: {
-    ticker: 'लासलगाँव में सोमवार से प्याज़ ₹120 प्रति क्विंटल महँगा हुआ। अपना माल पोस्ट करें, ज़्यादा कॉल पाएँ।',
     videos: 'बाज़ार कैसे काम करता है',
     posting: 'खरीद या बिक्री कैसे पोस्ट करें',
     calling: 'अच्छा व्यापारी कैसे ढूँढें',
   },
+}
+
+/** The price is the one that stands among the mandi rates. */
+function tickerFor({ role }: Trader, language: string) {
+  const place = placeNamed('Lasalgaon')
+  const price = getFormattedAmountWithRupeeSymbol(pricesOf(commodityNamed('Onion')!, place, 2)[0]!.modal)
+  const isBuyer = role === 'ca'
+  return language === 'hi'
+    ? `${place.city.hi} में प्याज़: ${price} प्रति क्विंटल। ${isBuyer ? 'अपनी ज़रूरत' : 'अपना माल'} पोस्ट करें, ज़्यादा कॉल पाएँ।`
+    : `Onions in ${place.city.en}: ${price} a quintal. Post what you ${isBuyer ? 'buy' : 'sell'} and get more calls.`
 }
 
 /** How the feed is set up for a trader, and how much of his own is in it. */
@@ -91,7 +101,7 @@ export function feedConfiguration(world: World, trader: Trader, language = '') {
     ops_contact: helpNumber,
     is_mq: trader.isManagedClient,
     ticker_flag: true,
-    ticker_text: text.ticker,
+    ticker_text: tickerFor(trader, language),
     video_flag: true,
     video_position: 4,
     video_config: videos,

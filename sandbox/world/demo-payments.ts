@@ -2,7 +2,7 @@ import { dayLength, dayOf, demoSpan } from './days'
 import { slipAddress } from './slip-address'
 import { hasPartIn, isPayback, type Order, type Payment, sidesOf, type Trader, type World } from './world'
 
-type Way = Pick<Payment, 'type' | 'mode' | 'state'> & { hasNoOrder?: boolean }
+type Way = Pick<Payment, 'type' | 'mode' | 'state'>
 
 const way = (type: Way['type'], mode: Way['mode'], state: Way['state'] = 'successful'): Way => ({ type, mode, state })
 
@@ -12,11 +12,11 @@ const ways: readonly Way[] = [
   way('live', 'bank'),
   way('record', 'cash'),
   way('zorvi_credit', 'zorvi'),
-  { ...way('record', 'upi'), hasNoOrder: true },
+  way('record', 'upi'),
   way('live', 'bank', 'refunded'),
   way('record', 'cheque'),
   way('live', 'bank', 'in_progress'),
-  { ...way('live', 'zorvi'), hasNoOrder: true },
+  way('live', 'zorvi'),
 ]
 
 interface Plan extends Way {
@@ -35,7 +35,7 @@ function planPayments(trader: Trader, orders: readonly Order[], count: number): 
       return { ...made, order: orders.at(-2), paidAt: Date.now() - dayLength }
     const round = Math.floor(index / older.length)
     // Each round begins one order later: the second part of a payment comes in another way than the first.
-    const order = made.hasNoOrder ? undefined : older[(index + round) % older.length]
+    const order = isPayback(made) ? undefined : older[(index + round) % older.length]
     const paidAt = order
       ? order.createdAt + (3 + (index % 5) + round * 9) * dayLength
       : Date.now() - demoSpan * (1 - (index + 1) / count)
