@@ -25,8 +25,8 @@ const drivers = ['Balwinder Singh', 'Raju Yadav', 'Salim Shaikh', 'Murugan Selva
 
 const truckFacts = (id: number, language: string) =>
   language === 'hi'
-    ? `<p>ट्रक <b>${numberPlate(id)}</b> सुबह 7 से 9 के बीच।</p>`
-    : `<p>Truck <b>${numberPlate(id)}</b> between 7 and 9 in the morning.</p>`
+    ? `<p>ट्रक <b>${numberPlate(id)}</b> में माल सुबह 7 से 9 के बीच लोड होता है।</p>`
+    : `<p>Truck <b>${numberPlate(id)}</b> is loaded between 7 and 9 in the morning.</p>`
 
 function driverOf({ id, status }: TruckBooking) {
   if (status !== 'approved') return null
