@@ -67,7 +67,8 @@ test.each<[what: string, begin: () => () => unknown]>([
   expect(told).toHaveBeenCalled()
 })
 
-test('a search holds up nothing once he has stopped typing', async () => {
+test('neither a search in which he has stopped typing nor a film on the home screen holds up anything', async () => {
+  pageStack.top!.holdsFrame = true
   enter({ inputMode: 'search' })
   expect((await isQuiet()).now).toBe(true)
 })

@@ -24,8 +24,8 @@ document.addEventListener('input', follow, true)
 /** He would have to do it again if the page were closed for him. */
 export const isFilledIn = (page: AnyPage) => filledIn.has(page)
 
-/** What he types into a foreign page in a frame is not ours to see. */
-const isInUse = (page: AnyPage) => isFilledIn(page) || page.holdsFrame
+/** What he types into a foreign page in a frame is not ours to see. On the first page, frames only show something. */
+const isInUse = (page: AnyPage, place: number) => isFilledIn(page) || (place > 0 && page.holdsFrame)
 
 /**
  * Until nothing is being typed, sent or paid: for what restarts the app or comes over everything that is open. A page
