@@ -1,0 +1,35 @@
+import { readFileSync } from 'node:fs'
+import { expect, test, vi } from 'vitest'
+import { fernetToken } from '../sandbox/fernet'
+import { consent } from './backend/envelopes'
+import { queryResult } from './backend/graphql-client'
+import { post } from './backend/rest'
+import { AppPreferences } from './core/app-preferences'
+import { AppSecretConfig } from './core/app-secret-config'
+import { linkedScreens } from './navigation/linked-screens'
+
+const guide = readFileSync('docs/operating.md', 'utf8')
+
+test('the operator reads of each screen that a message can name', () => {
+  const [, table = ''] = /\| Screen .*?\n\|.*?\n(.*?)\n\n/s.exec(guide) ?? []
+  const named = table.split('\n').flatMap((row) => row.split('|')[1]?.match(/(?<=`)\w+(?=`)/g) ?? [])
+  // These open nothing any more.
+  const all = Object.keys(linkedScreens).filter((name) => !name.startsWith('onboarding_'))
+  expect(named.sort()).toEqual(all.sort())
+})
+
+test('and of each header that a back end on another origin must allow', async () => {
+  const sent = new Set<string>()
+  vi.stubGlobal('fetch', async (_: string, { headers }: { headers: Record<string, string> }) => {
+    for (const name of Object.keys(headers)) sent.add(name)
+    return Response.json({})
+  })
+  Object.assign(AppPreferences, {
+    apiToken: 'token',
+    appGatewayApiKey: fernetToken('key', AppSecretConfig.values.apiKeyCipherKey),
+  })
+  await post('APP', '/order', consent)({})
+  await queryResult('query { orders }')
+  const [, list = ''] = /```\n(accept, .*?)```/s.exec(guide) ?? []
+  expect(list.trim().split(/,\s+/).sort()).toEqual([...sent].sort())
+})
