@@ -86,6 +86,7 @@ const wishes: Record<string, readonly [book: string, text: string, send: () => P
       const controller = new NewOrderPaymentController({ favourites: [{ id: 5, name: 'Onion', url: '' }] })
       controller.chooseCounterparty(party)
       controller.amounts.total.value = '1,250'
+      controller.amounts.amountNow.value = '1,250'
       controller.date.value = '2024-03-05'
       return controller.createOrder()
     },

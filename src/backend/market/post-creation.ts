@@ -47,9 +47,11 @@ async function findEqualPosts(wish: PostWish): Promise<Outcome<readonly DSListIt
 export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>
   postWishes.see((wish) => posts.filter(looksLike(wish)).map(({ postId }) => postId))
 
+export type PublishedPost = Pick<DSListItemModel, 'postId'>
+
 /** Publishes one post, once. Only stored photos have an address. */
 export const createPostCreation = (getImageUrls: () => readonly string[]) =>
-  new Creation<PostWish, Pick<DSListItemModel, 'postId'>>(
+  new Creation<PostWish, PublishedPost>(
     {
       service: 'DS_FEED',
       create: async ({ kind, day: _, ...post }, key) => {

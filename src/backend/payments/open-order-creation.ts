@@ -10,6 +10,8 @@ export interface OpenOrderWish extends OrderWish {
   isPaidAtOnce: true
 }
 
+export type CreatedOpenOrder = Pick<CreatedOrder, 'orderId'>
+
 interface Options {
   /** What goes out with the order beside the wish itself. */
   getRest: () => Pick<NewPaidOrder, 'images' | 'source_district_id' | 'target_district_id'>
@@ -18,7 +20,7 @@ interface Options {
 
 /** Creates the order for which a trader is about to pay, once, and reads how the back end has it. */
 export const createOpenOrderCreation = ({ getRest, onRead }: Options) =>
-  new Creation<OpenOrderWish, Pick<CreatedOrder, 'orderId'>>(
+  new Creation<OpenOrderWish, CreatedOpenOrder>(
     {
       service: 'GRAPHQL',
       create: async (wish, key) => {

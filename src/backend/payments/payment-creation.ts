@@ -31,7 +31,7 @@ export interface CreditWish extends PaymentWish {
   bankAccountId: string
 }
 
-interface CreatedPayment {
+export interface CreatedPayment {
   /** "" where the back end hasn't said. */
   paymentId: string
 }

@@ -14,7 +14,7 @@ export interface RedemptionWish {
   ifscCode: string
 }
 
-interface Redemption {
+export interface Redemption {
   /** "" where the back end hasn't said. */
   id: string
 }

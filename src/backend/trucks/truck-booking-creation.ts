@@ -20,7 +20,7 @@ export interface TruckWish {
 /** Every truck that a trader wants to come. */
 const truckWishes = new WishBook<TruckWish>('truck_booking')
 
-type CreatedBooking = Pick<TruckBooking, 'logisticsId'>
+export type CreatedBooking = Pick<TruckBooking, 'logisticsId'>
 
 const idOf = ({ logisticsId }: CreatedBooking) => logisticsId
 

@@ -1,11 +1,12 @@
 import { computed, type Signal, signal } from '@preact/signals'
-import { createAccountCreation } from '../../backend/bank-accounts/account-creation'
+import { type AccountWish, createAccountCreation } from '../../backend/bank-accounts/account-creation'
+import type { BankDetails } from '../../backend/records/bank-details'
 import { verifyIfscCode } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
+import { CreationForm } from '../../core/creation-form'
 import { getMapCheckedString } from '../../core/json-readers'
 import { Loadable } from '../../core/loading'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 
@@ -32,7 +33,7 @@ async function findBranch(code: string): Promise<Outcome<string>> {
 export type FieldName = 'holderName' | 'accountNumber' | 'repeatedNumber'
 
 /** A new bank account while it is being filled in. */
-export class AddAccountController {
+export class AddAccountController extends CreationForm<AccountWish, BankDetails> {
   readonly nameLimits: Limits = { min: AppPreferences.minAccountNameLimit, max: AppPreferences.maxAccountNameLimit }
   readonly numberLimits: Limits = {
     min: AppPreferences.minAccountNumberLimit,
@@ -50,14 +51,13 @@ export class AddAccountController {
   readonly branch = signal<Loadable<string> | undefined>(undefined)
   readonly isIfscChecked = computed(() => this.branch.value?.state.value === 'ready')
 
-  private readonly creation = createAccountCreation(() => this.fields.holderName.peek())
-  private readonly wish = computed(() => ({
+  protected readonly creation = createAccountCreation(() => this.fields.holderName.peek())
+  protected readonly wish = computed(() => ({
     ownerId: this.ownerId,
     accountNumber: this.fields.accountNumber.value,
     ifscCode: this.ifscCode.value,
   }))
 
-  readonly notice = computed(() => this.creation.getNotice(this.wish.value))
   /** Once it may exist as it was sent, nothing of it can be changed any more. */
   readonly isOpen = computed(() => this.creation.state.value === 'new')
 
@@ -70,6 +70,7 @@ export class AddAccountController {
   }
 
   constructor(private readonly ownerId = AppPreferences.userId) {
+    super()
     this.ifscCode.subscribe(this.findBranchOf)
   }
 
@@ -99,7 +100,5 @@ export class AddAccountController {
     return !field
   }
 
-  readonly add = new Submit(() => this.creation.run(this.wish.peek())).run
-
-  readonly leave = () => this.creation.leave()
+  readonly add = this.send
 }

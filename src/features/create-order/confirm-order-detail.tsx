@@ -44,7 +44,7 @@ const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: '
 /** The last step: the whole order once more, and the one tap that records it. */
 export class ConfirmOrderDetail extends BaseScreen<Props> {
   override onScreenReady() {
-    this.untilGone(this.props.controller.watchEqualOrders())
+    this.untilGone(this.props.controller.watchEqual())
     sendGlobalEvent('app_orders_confirm_screen', 'PAGE_LOAD', { truck_booking: 'no' })
   }
 

@@ -1,7 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { getCommoditiesList } from '../../backend/commodity-cache'
-import { createOrderCreation } from '../../backend/orders/order-creation'
-import type { OrderPostModel } from '../../backend/orders/order-post-model'
+import { createOrderCreation, type OrderWish } from '../../backend/orders/order-creation'
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { getSides } from '../../backend/orders/order-sides'
 import { loadOwnProfile } from '../../backend/own-profile'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
@@ -9,15 +9,15 @@ import { getDisplayAddress } from '../../backend/records/district'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { toAmount } from '../../core/money'
-import { Submit } from '../../core/submit'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps } from '../../navigation/order-intents'
 import { removeUploadedFile } from '../../platform/object-store'
 
 /** The one order that a trader is recording. Its steps show it and fill it in. */
-export class CreateOrderController {
+export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder> {
   readonly creatorRole = getUserRoleEnum()
   readonly userAgentModel = signal<UserAgentModel | undefined>(undefined)
   /** All of them stored. */
@@ -33,7 +33,6 @@ export class CreateOrderController {
   private readonly chosenCommodity = signal<CommodityPickerModel | undefined>(undefined)
   private readonly postedCommodity = signal<CommodityPickerModel | undefined>(undefined)
   private proposed?: CommodityPickerModel | undefined
-  private hasBeenSent = false
 
   /**
    * Until he chooses one: that of the post, none where its name was only typed, else the first that he deals in. Once he
@@ -61,19 +60,15 @@ export class CreateOrderController {
     return { source, destination }
   })
 
-  private readonly creation: ReturnType<typeof createOrderCreation>
+  protected readonly creation
 
   constructor(readonly opener: CreateOrderProps) {
+    super()
     this.userAgentModel.value = opener.userAgentModel
     this.creation = createOrderCreation({
       source: opener.source,
       getImageUrls: () => this.images.peek().map(({ url }) => url),
     })
-  }
-
-  /** Once it is no longer `new`, it may exist as it was sent: nothing of it can be changed any more. */
-  get state() {
-    return this.creation.state
   }
 
   /** What the first steps can do without: so far nobody waits for it. */
@@ -102,7 +97,8 @@ export class CreateOrderController {
     }
   }
 
-  private readonly order = computed((): OrderPostModel => {
+  protected readonly wish = computed((): OrderWish | undefined => {
+    if (!this.isComplete.value) return undefined
     const { ca: caId, la: laId } = getSides(
       UserProfileSingleton.userData.value?.userId || AppPreferences.userId,
       this.userAgentModel.value?.userId ?? '',
@@ -118,21 +114,9 @@ export class CreateOrderController {
     }
   })
 
-  /** What has to be said of the order as it stands now. */
-  readonly notice = computed(() => this.creation.getNotice(this.order.value))
+  readonly createOrder = this.send
 
-  /** Which equal orders there are is asked while he still reads the last step, and again after each change. */
-  readonly watchEqualOrders = () => this.creation.follow(() => (this.isComplete.value ? this.order.value : undefined))
-
-  /** Records the order, or does what is missing of it. */
-  readonly createOrder = new Submit(() => {
-    this.hasBeenSent = true
-    return this.creation.run(this.order.peek())
-  }).run
-
-  /** The files of an order that was never sent belong to nothing. */
-  readonly leave = () => {
-    this.creation.leave()
-    if (!this.hasBeenSent) for (const { url } of this.images.peek()) void removeUploadedFile(url)
+  protected override dropFiles() {
+    for (const { url } of this.images.peek()) void removeUploadedFile(url)
   }
 }

@@ -37,7 +37,7 @@ export class ConfirmScreen extends BaseScreen<Props> {
   override onScreenReady() {
     sendEZorviEvent('app_ezorvi_confirmation_screen', 'PAGE_LOAD')
     void this.drawBill()
-    void this.controller.prepare()
+    this.untilGone(this.controller.watchEqual())
   }
 
   override onInternetConnected() {

@@ -37,7 +37,7 @@ const notices = {
 /** A recorded payment once more, and the one tap that records it. */
 export class ConfirmRecordScreen extends BaseScreen<Props> {
   override onScreenReady() {
-    this.untilGone(this.props.controller.watchEqualPayments())
+    this.untilGone(this.props.controller.watchEqual())
     sendGlobalEvent('app_payments_record_confirm_screen', 'PAGE_LOAD')
   }
 

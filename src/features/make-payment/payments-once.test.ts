@@ -127,7 +127,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
     const controller = new RecordController(payment)
     controller.date.value = '2024-03-06'
     controller.receipts.value = receipts.map(storedUpload)
-    const stop = roll(2) ? controller.watchEqualPayments() : () => {}
+    const stop = roll(2) ? controller.watchEqual() : () => {}
     const tap = async (): Promise<Told> => {
       const equal = await findEqual(payment, askForAnother)
       if (equal) return equal.kind

@@ -2,17 +2,21 @@ import { computed, effect, type Signal, signal } from '@preact/signals'
 import type { Order } from '../../backend/orders/order'
 import { getSides } from '../../backend/orders/order-sides'
 import { loadOwnProfile } from '../../backend/own-profile'
-import { createOpenOrderCreation, type OpenOrderWish } from '../../backend/payments/open-order-creation'
+import {
+  type CreatedOpenOrder,
+  createOpenOrderCreation,
+  type OpenOrderWish,
+} from '../../backend/payments/open-order-creation'
 import type { FavouriteCommodities } from '../../backend/payments/order-config'
 import type { CommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import type { LocationModel } from '../../backend/records/location-model'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { CreationForm } from '../../core/creation-form'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -43,7 +47,7 @@ const tellLimit = (key: 'toast_min_order_amount' | 'toast_max_order_amount', lim
   fill(getString(key), getFormattedAmount(limit))
 
 /** The order that a trader describes in order to pay for it, and how much he pays now. */
-export class NewOrderPaymentController {
+export class NewOrderPaymentController extends CreationForm<OpenOrderWish, CreatedOpenOrder> {
   readonly role = getUserRoleEnum()
   readonly favourites: readonly CommodityPickerModel[]
   readonly counterparty: Signal<UserAgentModel | undefined>
@@ -61,9 +65,9 @@ export class NewOrderPaymentController {
   private readonly minimum = AppPreferences.minAmountAllowed || 1
   private readonly maximum = AppPreferences.maxAmountAllowed || 10_000_000
   private order?: Order
-  private hasBeenSent = false
 
   constructor({ counterparty, favourites }: NewOrderPaymentProps) {
+    super()
     this.counterparty = signal(counterparty)
     this.favourites = favourites.map(toCommodity)
     this.commodity = signal(this.favourites.length === 1 ? this.favourites[0] : undefined)
@@ -112,7 +116,7 @@ export class NewOrderPaymentController {
     return { source: source.value ?? unlessNowhere(la), destination: destination.value ?? unlessNowhere(ca) }
   })
 
-  private readonly creation = createOpenOrderCreation({
+  protected readonly creation = createOpenOrderCreation({
     getRest: () => ({
       source_district_id: this.places.peek().source?.districtId ?? null,
       target_district_id: this.places.peek().destination?.districtId ?? null,
@@ -123,12 +127,8 @@ export class NewOrderPaymentController {
     },
   })
 
-  /** Once it is no longer `new`, the order may exist as it was sent: nothing of it can be changed any more. */
-  get state() {
-    return this.creation.state
-  }
-
-  private readonly wish = computed((): OpenOrderWish => {
+  protected readonly wish = computed((): OpenOrderWish | undefined => {
+    if (!this.isComplete.value) return undefined
     const { ca: caId, la: laId } = getSides(AppPreferences.userId, this.counterparty.value?.userId ?? '')
     return {
       caId,
@@ -141,9 +141,6 @@ export class NewOrderPaymentController {
     }
   })
 
-  /** What has to be said of the order as it stands now. */
-  readonly notice = computed(() => this.creation.getNotice(this.wish.value))
-
   /** It may be too much since the order costs less. */
   private readonly checkAmountNow = () => {
     const rules = this.getRules('amountNow')
@@ -153,11 +150,7 @@ export class NewOrderPaymentController {
 
   /** Follows what is filled in. Returns the way to stop. */
   readonly follow = () => {
-    const stops = [
-      effect(this.checkAmountNow),
-      // Which equal orders there are is asked while he still reads what he is about to send.
-      this.creation.follow(() => (this.isComplete.value ? this.wish.value : undefined)),
-    ]
+    const stops = [effect(this.checkAmountNow), this.watchEqual()]
     return () => {
       for (const stop of stops) stop()
     }
@@ -176,17 +169,14 @@ export class NewOrderPaymentController {
   }
 
   /** Creates the order, or only reads it where it exists already. */
-  readonly createOrder = new Submit(async () => {
-    this.hasBeenSent = true
-    const outcome = await this.creation.run(this.wish.peek())
+  readonly createOrder = async () => {
+    const outcome = await this.send()
     const party = { [this.role === 'ca' ? 'la' : 'ca']: this.counterparty.peek() }
     // The reply tells little of him, and the payment needs all.
-    return mapOutcome(outcome, (): Order => ({ ...this.order!, ...party, isNew: true }))
-  }).run
+    return outcome && mapOutcome(outcome, (): Order => ({ ...this.order!, ...party, isNew: true }))
+  }
 
-  /** The files of an order that was never sent belong to nothing. */
-  readonly leave = () => {
-    this.creation.leave()
-    if (!this.hasBeenSent) this.photos.drop()
+  protected override dropFiles() {
+    this.photos.drop()
   }
 }

@@ -34,7 +34,7 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
   }
 
   override onScreenReady() {
-    this.untilGone(this.props.controller.watchEqualOrders())
+    this.untilGone(this.props.controller.watchEqual())
     sendGlobalEvent('app_ds_feed_order_confirm_screen', 'PAGE_LOAD', { managed_client: this.isClientManaged })
   }
 

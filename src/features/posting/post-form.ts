@@ -1,15 +1,15 @@
 import { computed, signal } from '@preact/signals'
 import { feedStore } from '../../backend/market/feed-store'
 import { ownMarketChanged } from '../../backend/market/market-news'
-import { createPostCreation, type PostWish } from '../../backend/market/post-creation'
+import { createPostCreation, type PostWish, type PublishedPost } from '../../backend/market/post-creation'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getDisplayAddress } from '../../backend/records/district'
 import type { DSMasterDataModel } from '../../backend/records/ds-master-data-model'
 import type { LocationModel } from '../../backend/records/location-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
+import { CreationForm } from '../../core/creation-form'
 import { getToday } from '../../core/dates'
 import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
-import { Submit } from '../../core/submit'
 import { createUploadList } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
 import { findMissingRate, findMistake, type PostDraft, readPhone } from './post-checks'
@@ -20,7 +20,7 @@ const plainNumber = (text: string) => toAmount(text)?.toFixed() ?? ''
 type TextName = Exclude<keyof PostDraft, 'place'>
 
 /** The post that a trader writes: what he sells or wants to buy, at which price, and whom to ask. */
-export class PostForm {
+export class PostForm extends CreationForm<PostWish, PublishedPost> {
   readonly isSupply = getUserRoleEnum() === 'la'
   /** As the fields and chips have them. */
   readonly texts = {
@@ -43,10 +43,10 @@ export class PostForm {
   /** He is asked only for what the app doesn't know of him. */
   readonly asksFor: Readonly<Record<'organisation' | 'contactName' | 'phone' | 'email', boolean>>
   private readonly day = signal(getToday())
-  private hasBeenSent = false
-  private readonly creation = createPostCreation(() => this.photos.stored.peek().map(({ url }) => url))
+  protected readonly creation = createPostCreation(() => this.photos.stored.peek().map(({ url }) => url))
 
   constructor(readonly config: DSMasterDataModel) {
+    super()
     this.photos = createUploadList(getPhotoLimit(config))
     const { organisation, contactName, mobileNumber, place, commodity } = feedStore.ownFacts
     const { texts } = this
@@ -63,11 +63,6 @@ export class PostForm {
       phone: asksForPhone,
       email: asksForName || asksForPhone,
     }
-  }
-
-  /** Once it is no longer `new`, it may be published as it was sent: nothing of it can be changed any more. */
-  get state() {
-    return this.creation.state
   }
 
   readonly chooseCommodity = ({ id, name }: { id: string; name: string }) => {
@@ -107,7 +102,7 @@ export class PostForm {
     if (!quantity) this.texts.quantityUnit.value = ''
   }
 
-  private readonly wish = computed((): PostWish => {
+  protected readonly wish = computed((): PostWish => {
     const draft = this.draft.value
     return {
       kind: this.isSupply ? 'SUPPLY' : 'DEMAND',
@@ -128,9 +123,6 @@ export class PostForm {
     }
   })
 
-  /** What has to be said of the post as it stands now. */
-  readonly notice = computed(() => this.creation.getNotice(this.wish.value))
-
   /** As the event tells it: weights and prices in kilograms, "null" for what is absent. */
   getDetails() {
     const { commodity, variety, quantity, quantityUnit, rateUnit, minPrice, maxPrice } = this.draft.peek()
@@ -149,16 +141,19 @@ export class PostForm {
     }
   }
 
-  readonly publish = new Submit(() => {
-    this.hasBeenSent = true
-    if (this.state.peek() === 'new') this.day.value = getToday()
-    return this.creation.run(this.wish.peek())
-  }).run
+  protected override beforeSending() {
+    this.day.value = getToday()
+  }
 
-  /** The photos of a post that was never sent belong to nothing. One that was may stand among his own. */
-  readonly leave = () => {
-    this.creation.leave()
+  readonly publish = this.send
+
+  protected override dropFiles() {
+    this.photos.drop()
+  }
+
+  /** Once it was sent, it may stand among his own. */
+  override leave() {
+    super.leave()
     if (this.hasBeenSent) ownMarketChanged.emit()
-    else this.photos.drop()
   }
 }

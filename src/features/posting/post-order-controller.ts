@@ -2,12 +2,13 @@ import { computed, signal } from '@preact/signals'
 import { feedStore } from '../../backend/market/feed-store'
 import { createPostOrderCreation, type PostOrderWish } from '../../backend/market/post-order-creation'
 import { type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
+import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { getSides } from '../../backend/orders/order-sides'
 import { loadOwnProfile } from '../../backend/own-profile'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { CreationForm } from '../../core/creation-form'
 import { getToday } from '../../core/dates'
 import { getTotalAmount, toAmount, toKilograms, withDecimal } from '../../core/money'
-import { Submit } from '../../core/submit'
 import type { PostOrderProps } from '../../navigation/market-intents'
 import { createUploadList } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
@@ -16,7 +17,7 @@ import { getPhotoLimit } from './photo-limit'
 const weightUnits = ['1', '2']
 
 /** The one order that a trader makes on a managed client's post. Both of its steps show it. */
-export class PostOrderController {
+export class PostOrderController extends CreationForm<PostOrderWish, CreatedOrder> {
   readonly role = getUserRoleEnum()
   /** It costs what the trader has last read and agreed to. */
   readonly post
@@ -31,21 +32,16 @@ export class PostOrderController {
   )
   readonly photos = createUploadList(getPhotoLimit(feedStore.value.peek()))
   private readonly day = signal(getToday())
-  private hasBeenSent = false
-  private readonly creation = createPostOrderCreation(() => this.photos.stored.peek().map(({ url }) => url))
+  protected readonly creation = createPostOrderCreation(() => this.photos.stored.peek().map(({ url }) => url))
 
   constructor({ post }: PostOrderProps) {
+    super()
     this.post = signal(post)
     this.weightUnit = signal(weightUnits.includes(post.rateUnit) ? post.rateUnit : '2')
   }
 
   /** Where he himself is at home. */
   readonly load = loadOwnProfile
-
-  /** Once it is no longer `new`, the order may exist as it was sent: nothing of it can be changed any more. */
-  get state() {
-    return this.creation.state
-  }
 
   /** What the weight costs at a rate, in whole rupees. */
   readonly getTotal = ({ minPrice, rateUnit }: Pick<RateChangesModel, 'minPrice' | 'rateUnit'>) =>
@@ -72,7 +68,7 @@ export class PostOrderController {
     this.isRateNew.value = true
   }
 
-  private readonly wish = computed((): PostOrderWish => {
+  protected readonly wish = computed((): PostOrderWish => {
     const { owner, commodityId, postId, minPrice, rateUnit } = this.post.value
     const { ca: caId, la: laId } = getSides(AppPreferences.userId, owner?.userId ?? '')
     return {
@@ -90,21 +86,13 @@ export class PostOrderController {
     }
   })
 
-  /** What has to be said of the order as it stands now. */
-  readonly notice = computed(() => this.creation.getNotice(this.wish.value))
+  protected override beforeSending() {
+    this.day.value = getToday()
+  }
 
-  /** Which equal orders there are is asked while he still reads what he is about to send. */
-  readonly watchEqualOrders = () => this.creation.follow(() => this.wish.value)
+  readonly createOrder = this.send
 
-  readonly createOrder = new Submit(() => {
-    this.hasBeenSent = true
-    if (this.state.peek() === 'new') this.day.value = getToday()
-    return this.creation.run(this.wish.peek())
-  }).run
-
-  /** The photos of an order that was never sent belong to nothing. */
-  readonly leave = () => {
-    this.creation.leave()
-    if (!this.hasBeenSent) this.photos.drop()
+  protected override dropFiles() {
+    this.photos.drop()
   }
 }

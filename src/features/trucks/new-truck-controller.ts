@@ -4,16 +4,20 @@ import { type CommodityPickerModel, getCommodityName } from '../../backend/recor
 import { getCityName, getStateName } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
 import { checkAvailableSlots, checkAvailableVariants } from '../../backend/rest-client/logistics'
-import { createTruckBookingCreation, type TruckWish } from '../../backend/trucks/truck-booking-creation'
+import {
+  type CreatedBooking,
+  createTruckBookingCreation,
+  type TruckWish,
+} from '../../backend/trucks/truck-booking-creation'
 import type { TruckConfig } from '../../backend/trucks/truck-config'
 import type { TruckVariant } from '../../backend/trucks/truck-variant'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { CreationForm } from '../../core/creation-form'
 import { formattedDateFromDateTime, getDay, yyyyMMdd } from '../../core/dates'
 import { typeCastToInt } from '../../core/json-readers'
 import { Loadable } from '../../core/loading'
 import { withDecimal } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import type { TruckPlaceProps } from '../../navigation/truck-intents'
 
 type Side = TruckPlaceProps['side']
@@ -21,7 +25,7 @@ type Side = TruckPlaceProps['side']
 const dayOf = (moment: number) => formattedDateFromDateTime(new Date(moment), yyyyMMdd)
 
 /** The one truck that a trader is booking. */
-export class NewTruckController {
+export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> {
   readonly variants = new Loadable(async () =>
     mapOutcome(await checkAvailableVariants(), (variants) => variants.filter(({ isOffered }) => isOffered)),
   )
@@ -39,15 +43,11 @@ export class NewTruckController {
   readonly firstDay = computed(() => dayOf(this.firstMoment.value))
   readonly isFreeToday = computed(() => this.firstDay.value === dayOf(Date.now()))
   readonly date = signal('')
-  private readonly creation = createTruckBookingCreation()
+  protected readonly creation = createTruckBookingCreation()
 
   constructor(private readonly config: TruckConfig) {
+    super()
     this.renewFirstDay()
-  }
-
-  /** Once it is no longer `new`, it may be booked as it was sent: nothing of it can be changed any more. */
-  get state() {
-    return this.creation.state
   }
 
   /** Midnight may have passed since the form was looked at. */
@@ -71,7 +71,7 @@ export class NewTruckController {
   }
 
   /** Nothing until all is chosen. */
-  private readonly wish = computed((): TruckWish | undefined => {
+  protected readonly wish = computed((): TruckWish | undefined => {
     const { source, destination } = this.places
     const { id: variantId, weight } = this.variant.value ?? {}
     const commodityId = this.commodity.value?.id
@@ -84,16 +84,13 @@ export class NewTruckController {
 
   readonly isComplete = computed(() => this.wish.value !== undefined)
 
-  /** What has to be said of the truck as it is chosen now. */
-  readonly notice = computed(() => this.wish.value && this.creation.getNotice(this.wish.value))
-
   /** The back end is told of each day that is chosen, and asked which equal trucks there are. Returns the way to stop. */
   readonly watch = () => {
     const stopDays = this.date.subscribe((day) => {
       const midnight = getDay(day)?.getTime() ?? 0
       void checkAvailableSlots(String(Math.max(midnight, this.firstMoment.peek())))
     })
-    const stopWishes = this.creation.follow(() => this.wish.value)
+    const stopWishes = this.watchEqual()
     return () => {
       stopDays()
       stopWishes()
@@ -115,10 +112,5 @@ export class NewTruckController {
     }
   }
 
-  readonly book = new Submit(async () => {
-    const wish = this.wish.peek()
-    return wish && this.creation.run(wish)
-  }).run
-
-  readonly leave = () => this.creation.leave()
+  readonly book = this.send
 }
