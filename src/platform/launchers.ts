@@ -7,7 +7,7 @@ const pageSchemes = ['https:', 'http:']
 const phoneSchemes = ['tel:', 'sms:', 'mailto:', 'whatsapp:', 'upi:', 'market:', 'itms-apps:']
 
 /** Addresses come from links, pushes and banners: a whole one, or a path of our own pages. */
-function parseAddress(address: string): URL | undefined {
+export function parseAddress(address: string): URL | undefined {
   try {
     return address.startsWith('/') ? new URL(address, location.href) : new URL(address)
   } catch {

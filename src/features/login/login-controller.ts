@@ -24,13 +24,12 @@ export class LoginController {
 
   /** Fills in the number. Nothing is asked for before a tap: anybody can send a link with a number and code of his own. */
   takeLink(link: string) {
-    if (!URL.canParse(link, location.href)) return
-    const { searchParams } = new URL(link, location.href)
-    const mobile = searchParams.get('mob')
+    const query = new URLSearchParams(link.split(/[?#]/)[1])
+    const mobile = query.get('mob')
     if (!mobile) return
     this.mobile.value = mobile
     this.link = link
-    this.codeFromLink = searchParams.get('otp') ?? ''
+    this.codeFromLink = query.get('otp') ?? ''
     this.isSubmitted.value = true
   }
 

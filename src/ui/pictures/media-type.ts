@@ -1,8 +1,10 @@
+import { parseAddress } from '../../platform/launchers'
+
 export type MediaType = 'NETWORK_IMAGE' | 'NETWORK_SVG' | 'NETWORK_LOTTIE' | 'NETWORK_VIDEO' | 'ERROR'
 
 /** An address names its scheme, or is a path of the app's own origin, and names no place within the page. */
 export const isAddress = (text: string | null | undefined): text is string =>
-  !!text && (text.startsWith('/') || URL.canParse(text)) && !text.includes('#')
+  !!text && parseAddress(text) !== undefined && !text.includes('#')
 
 const named: Readonly<Record<string, MediaType>> = {
   SVG: 'NETWORK_SVG',
