@@ -1,5 +1,5 @@
 import { expect, front, frontPage, journey } from './support/app'
-import { recordPayment } from './support/steps'
+import { recordPayment, tellPage } from './support/steps'
 
 /** Runs in the page: notes by how much what is seen moves without the trader's doing. */
 const watchShifts = `
@@ -42,6 +42,7 @@ journey('the second start needs no network, and the home screen catches up by it
 
   await app.context.setOffline(true)
   await app.open()
+  await tellPage(app, 'offline')
   await app.page.getByText('Please check your internet connection').waitFor()
   await app.tap('tab_orders')
   await app.page.getByRole('heading', { name: 'Orders' }).waitFor()
@@ -49,6 +50,7 @@ journey('the second start needs no network, and the home screen catches up by it
 
   await sandbox.call('DELETE', 'requests')
   await app.context.setOffline(false)
+  await tellPage(app, 'online')
   await expect.poll(() => sandbox.requests({ path: '/homeconfig' })).toMatchObject([{ status: 200 }])
   await app.page.getByText('Please check your internet connection').waitFor({ state: 'detached' })
 })

@@ -1,4 +1,5 @@
 import { expect, front, journey } from './support/app'
+import { tellPage } from './support/steps'
 
 journey('a language whose file was lost on its way is spoken a little later', async ({ app }) => {
   await app.signIn('ca', { language: 'ta' })
@@ -36,8 +37,10 @@ journey('the introduction comes by itself once there is a network', async ({ app
   await app.page.evaluate('navigator.serviceWorker.ready.then(() => true)')
   await app.context.setOffline(true)
   await app.open()
+  await tellPage(app, 'offline')
   await app.find('view_no_internet_screen').waitFor()
   await app.context.setOffline(false)
+  await tellPage(app, 'online')
   await app.page.getByText("Today's rates from every mandi").waitFor()
 })
 

@@ -9,6 +9,10 @@ export async function tapAgain(app: App, id: string) {
   await front(app, id).tap()
 }
 
+/** Chromium 150 forgets with each new page that it was told to have no network: the page is told itself. */
+export const tellPage = (app: App, connection: 'online' | 'offline') =>
+  app.page.evaluate((name) => dispatchEvent(new Event(name)), connection)
+
 /** What a trader does on the page of the payment gateway. */
 export const atGateway = (app: App, way: 'pay' | 'fail' | 'wallet') =>
   app.page.frameLocator('iframe').getByTestId(way).tap()
