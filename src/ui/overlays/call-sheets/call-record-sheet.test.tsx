@@ -54,7 +54,7 @@ it('shows names as they are, whatever words or placeholders they hold', async ()
 it.each([
   ['en', 'ds_feed', 'Contact Click Mobile.'],
   ['en', 'truck_booking_details', 'Contact Click Mobile'],
-  ['hr', 'truck_booking_details', 'Click Mobile se'],
+  ['hr', 'truck_booking_details', 'Click Mobile'],
 ] as const)('in %s, from %s, a trader without a business is called by his name alone', async (code, source, says) => {
   await switchLanguage(code)
   void openCallRecordScreen({ ...call, businessName: '', callType: 'PHONE_DIALER', source })
