@@ -62,10 +62,10 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
     return !this.isLoading.peek() && !this.failure.peek() && this.hasAnswer.peek() && userData.peek() !== undefined
   }
 
-  /** Waits for the answer that is on its way, and asks only where there is none. False when it can't be had. */
-  readonly bringUpToDate = async () => {
+  /** Waits for the answer that is on its way, and asks only where there is none. */
+  readonly bringUpToDate = async (): Promise<Outcome<undefined>> => {
     if (!this.isCurrent) await (this.isLoading.peek() ? this.arrival : this.reload())
-    return this.isCurrent
+    return this.isCurrent ? done(undefined) : { status: this.failure.peek()?.reason ?? 'failed' }
   }
 }
 

@@ -101,7 +101,7 @@ test('a form knows whether it shows the profile as it is now, and asks for it on
   const fetching = vi.spyOn(globalThis, 'fetch')
   void ownProfile.reload()
   expect(ownProfile.isCurrent).toBe(false)
-  expect(await ownProfile.bringUpToDate()).toBe(true)
+  expect(await ownProfile.bringUpToDate()).toMatchObject({ status: 'done' })
   expect(fetching).toHaveBeenCalledTimes(1)
   fetching.mockRestore()
   held = {} as typeof profile

@@ -3,8 +3,8 @@
  * `ended` means that its session is over, and there is nobody left to tell.
  *
  * A refusal by hearsay comes from a gateway, which may not know what an earlier attempt has done. A failure leaves the
- * same doubt, unless the service itself says that nothing was done. What is late was never sent: the trader had waited
- * for long enough.
+ * same doubt, unless the service itself says that nothing was done. What is late has changed nothing: the trader had
+ * waited for long enough.
  */
 export type Outcome<T> =
   | { status: 'done'; value: T; message: string }

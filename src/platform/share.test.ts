@@ -1,25 +1,20 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { shareImageFromUrl } from './share'
+import { fetchToShare, shareFile } from './share'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const browserWith = (share: (data: ShareData) => Promise<void>) =>
-  vi.stubGlobal('navigator', { share, canShare: () => true })
-
-it('never shares an error page as a receipt', async () => {
-  const share = vi.fn()
-  browserWith(share)
+it('never takes an error page for a receipt', async () => {
   vi.stubGlobal('fetch', async () => new Response('<h1>Not found</h1>', { status: 404 }))
-  expect(await shareImageFromUrl('https://store.in/receipt.jpg')).toEqual({ status: 'failed' })
-  expect(share).not.toHaveBeenCalled()
+  expect(await fetchToShare('https://store.in/receipt.jpg', 'jpg')).toMatchObject({ status: 'failed' })
 })
 
 it('asks for another tap when fetching took too long for the first', async () => {
   const share = vi.fn<(data: ShareData) => Promise<void>>()
   share.mockRejectedValueOnce(new DOMException('No tap', 'NotAllowedError')).mockResolvedValue()
-  browserWith(share)
+  vi.stubGlobal('navigator', { share, canShare: () => true })
   vi.stubGlobal('fetch', async () => new Response('picture'))
-  const sharing = await shareImageFromUrl('https://store.in/receipt.jpg', { message: 'Paid' })
-  expect(sharing.status === 'ready' && (await sharing.share())).toEqual({ status: 'shared' })
+  const file = await fetchToShare('https://store.in/receipt.jpg', 'jpg')
+  const sharing = file.status === 'done' && (await shareFile(file.value, 'Paid'))
+  expect(sharing && sharing.status === 'ready' && (await sharing.share())).toEqual({ status: 'shared' })
   expect(share.mock.lastCall?.[0]).toMatchObject({ text: 'Paid', files: [{ size: 7 }] })
 })

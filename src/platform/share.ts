@@ -1,10 +1,10 @@
+import { done, type Outcome } from '../core/outcome'
 import { copyToClipBoard } from './clipboard'
 import { fetchFile, saveFile } from './download'
 
 /**
  * How sharing ended. Without a share sheet a file is `saved` instead, and its message or a text `copied`. The sheet
- * opens only right after a tap: when fetching took too long for that, the file is `ready`, and `share` wants a tap of
- * its own.
+ * opens only right after a tap: when the file took too long for that, it is `ready`, and `share` wants a tap of its own.
  */
 export type Sharing =
   | { status: 'shared' | 'cancelled' | 'saved' | 'copied' | 'failed' }
@@ -35,49 +35,23 @@ export const shareText = (text: string | null | undefined) => openShareSheet({ t
 
 export const shareFile = (file: File, text = '') => openShareSheet(text ? { files: [file], text } : { files: [file] })
 
-async function shareFromUrl(address: string, name: string, text: string, onFetched?: () => void): Promise<Sharing> {
-  let file: File
+/** The file behind an address, with the name under which it is shared. */
+export async function fetchToShare(address: string, kind: 'jpg' | 'pdf'): Promise<Outcome<File>> {
   try {
     const content = await fetchFile(address)
-    file = new File([content], name, { type: content.type })
-  } catch {
-    return { status: 'failed' }
-  } finally {
-    onFetched?.()
+    return done(new File([content], `${Date.now()}.${kind}`, { type: content.type }))
+  } catch (error) {
+    return { status: 'failed', error }
   }
-  return shareFile(file, text)
 }
 
-export const shareImageFromUrl = async (address: string | null | undefined, { message = '' } = {}): Promise<Sharing> =>
-  address ? shareFromUrl(address, `${Date.now()}.jpg`, message) : { status: 'cancelled' }
-
-/** `onProgressEnd` comes before the share sheet opens, so that no loader lies over it. */
-export async function sharePdfFromUrl(
-  address: string | null | undefined,
-  { onProgressStart, onProgressEnd }: { onProgressStart?: () => void; onProgressEnd?: () => void } = {},
-): Promise<Sharing> {
-  if (!address) return { status: 'cancelled' }
-  onProgressStart?.()
-  return shareFromUrl(address, `${Date.now()}.pdf`, '', onProgressEnd)
-}
-
-export interface ShareText {
-  message?: string
-  referralLink?: string
-}
-
-/** Shares a picture of a component, which may lie outside the window. */
-export async function shareScreenShot(
-  element: HTMLElement,
-  { message = '', referralLink = '' }: ShareText = {},
-): Promise<Sharing> {
-  let picture: Blob
+/** A picture of a component, which may lie outside the window. */
+export async function takeScreenShot(element: HTMLElement): Promise<Outcome<File>> {
   try {
     const { domToBlob } = await import('modern-screenshot')
-    picture = await domToBlob(element, { scale: 2, type: 'image/png' })
-  } catch {
-    return { status: 'failed' }
+    const picture = await domToBlob(element, { scale: 2, type: 'image/png' })
+    return done(new File([picture], `${Date.now() * 1000}.png`, { type: 'image/png' }))
+  } catch (error) {
+    return { status: 'failed', error }
   }
-  const file = new File([picture], `${Date.now() * 1000}.png`, { type: 'image/png' })
-  return shareFile(file, `${message} ${referralLink}`.trim())
 }

@@ -8,7 +8,7 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { PartyProfileCard } from '../../ui/cards/party-profile-card'
 import { MobileNumberField } from '../../ui/fields/mobile-number-field'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { isValidMobileNumber } from './number-rules'
@@ -30,7 +30,7 @@ export class AddMobileNumberScreen extends BaseScreen<Props> {
   private readonly confirm = async () => {
     void hideSoftKeyboard()
     const { userId } = this.props.party
-    const outcome = await withLoader(this.addition.run({ mobileNumber: this.mobile.peek(), userId }))
+    const outcome = await changeWithLoader(this.addition.run({ mobileNumber: this.mobile.peek(), userId }))
     if (outcome?.status === 'done') return this.context?.close(true)
     if (!outcome || outcome.status === 'ended') return
     const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'

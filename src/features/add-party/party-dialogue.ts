@@ -8,7 +8,7 @@ import type { Outcome } from '../../core/outcome'
 import { unlessCutOff } from '../../platform/connection'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader, readWithLoader } from '../../ui/overlays/loader'
 
 /**
  * Asks whose number it is: a trader who can be linked, or `unknown`. Where neither is so, or no answer comes, the
@@ -19,7 +19,7 @@ export async function findTrader(
   messageLook?: { showAsSnackBar: boolean },
 ): Promise<UserAgentModel | 'unknown' | undefined> {
   const outcome: Outcome<JsonMap> = isOnline.peek()
-    ? await withLoader(unlessCutOff(getContactDetails(mobileNumber, getUserRoleEnum())))
+    ? await readWithLoader(unlessCutOff(getContactDetails(mobileNumber, getUserRoleEnum())))
     : { status: 'offline' }
   const trader = outcome.status === 'done' ? outcome.value : {}
   if (trader.is_party === false) return readUserAgentModel(trader)
@@ -32,7 +32,7 @@ export async function findTrader(
 
 /** Waits for an addition. A trader who hasn't got his new party is told so, and nothing comes back. */
 export async function awaitAddition(request: Promise<Outcome<JsonMap> | undefined>): Promise<JsonMap | undefined> {
-  const outcome = await withLoader(request)
+  const outcome = await changeWithLoader(request)
   if (outcome?.status === 'done') return outcome.value
   if (!outcome || outcome.status === 'ended') return undefined
   const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'

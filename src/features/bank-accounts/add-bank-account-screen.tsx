@@ -12,7 +12,7 @@ import { CreationStrip } from '../../ui/cards/creation-strip'
 import { digitsUpTo } from '../../ui/fields/digit-formatters'
 import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
 import { atMost, codeOf, inCapitals, lettersOnly } from '../../ui/fields/text-formatters'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -60,7 +60,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
     if (!this.controller.validate()) return
     this.sendSubmitEvent()
     void hideSoftKeyboard()
-    const outcome = await withLoader(this.controller.add())
+    const outcome = await changeWithLoader(this.controller.add())
     if (outcome?.status === 'done') {
       showToast(getString('bankAccountAddedSuccessfully'), { showAsSnackBar: false })
       playSuccessSound()

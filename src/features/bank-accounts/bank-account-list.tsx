@@ -8,7 +8,7 @@ import { getString } from '../../texts/localization'
 import { BankDetailsCard } from '../../ui/cards/bank-details-card'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { NothingFound } from '../../ui/lists/notice-view'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { BankPicture } from '../../ui/pictures/bank-picture'
 import { Shimmer } from '../../ui/skeletons/shimmer'
@@ -78,7 +78,7 @@ export class BankAccountList extends BaseScreen<Props> {
     sendGlobalEvent('app_bank_details_account_manage_select', 'CLICK', { screen, option: action })
     if (action === 'delete' && !(await askDeletion(screen))) return
     const isDeletion = action === 'delete'
-    const outcome = await withLoader(this.controller[isDeletion ? 'delete' : 'makePrimary'](account))
+    const outcome = await changeWithLoader(this.controller[isDeletion ? 'delete' : 'makePrimary'](account))
     if (outcome?.status === 'done') showSnackBar(getString(isDeletion ? 'deleteBankSuccess' : 'primarySuccess'))
     else if (outcome && outcome.status !== 'ended')
       showSnackBar(getFailureReason(outcome, 'checkAndTryInternetConnectivity'))

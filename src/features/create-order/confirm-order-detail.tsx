@@ -16,7 +16,7 @@ import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerDottedLine, DividerLine } from '../../ui/cards/divider'
 import { RatedPhoto } from '../../ui/cards/rating'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
@@ -81,7 +81,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
     const { controller, onCreated } = this.props
     void hideSoftKeyboard()
     if (controller.state.peek() === 'new') this.sendSubmitEvents()
-    const outcome = await withLoader(controller.createOrder())
+    const outcome = await changeWithLoader(controller.createOrder())
     if (outcome?.status === 'done') onCreated(outcome.value)
     else tellRefusal(outcome)
   }

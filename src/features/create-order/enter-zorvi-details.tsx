@@ -9,7 +9,7 @@ import { ContinueButton } from '../../ui/buttons/continue-button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { DividerLine } from '../../ui/cards/divider'
 import { DateField } from '../../ui/fields/date-field'
-import { withLoader } from '../../ui/overlays/loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
@@ -35,7 +35,7 @@ export class EnterZorviDetails extends BaseScreen<Props> {
     sendGlobalEvent('app_orders_zorvi_details_submit', 'CLICK', controller.getDetails())
     // The last step shows, and sends, who he is and where.
     if (!UserProfileSingleton.userData.peek()) {
-      const profile = await withLoader(loadOwnProfile())
+      const profile = await readWithLoader(loadOwnProfile())
       if (profile.status !== 'done') return tellFailure(profile)
     }
     onContinue()

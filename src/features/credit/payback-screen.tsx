@@ -2,7 +2,6 @@ import { Info } from 'lucide-preact'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { paymentMade } from '../../backend/payments/payment-news'
 import { AppPreferences } from '../../core/app-preferences'
-import { holdBack } from '../../core/back-hold'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
@@ -17,7 +16,7 @@ import { DividerDottedLine } from '../../ui/cards/divider'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { AmountField } from '../../ui/fields/amount-field'
 import { LoadStateView } from '../../ui/lists/load-state-view'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -60,7 +59,7 @@ export class PaybackScreen extends BaseScreen {
 
   private readonly pay = async () => {
     await hideSoftKeyboard()
-    await this.tell(await this.controller.pay({ wait: (work) => withLoader(holdBack(work)), payAtGateway }))
+    await this.tell(await this.controller.pay({ wait: changeWithLoader, payAtGateway }))
   }
 
   private readonly tell = async ({ kind, message }: PaybackEnd) => {

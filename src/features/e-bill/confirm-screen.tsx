@@ -11,7 +11,7 @@ import { BottomButton, SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { PageProgress } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -82,7 +82,7 @@ export class ConfirmScreen extends BaseScreen<Props> {
   private readonly confirm = async () => {
     if (!(await this.waitForBill())) return
     const { createOrder, pdfUrl } = this.controller
-    const outcome = await withLoader(createOrder())
+    const outcome = await changeWithLoader(createOrder())
     if (!outcome || outcome.status === 'ended') return
     if (outcome.status !== 'done') return tellRefusal(outcome)
     showToast(getString('ezorvi_success_toast'), { showAsSnackBar: false })

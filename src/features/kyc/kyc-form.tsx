@@ -5,7 +5,7 @@ import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { TextField } from '../../ui/fields/text-field'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { KycFormController } from './kyc-form-controller'
@@ -40,7 +40,7 @@ export class KycForm extends BaseScreen<KycFormProps> {
     const mistake = this.controller.getPhotoMistake()
     if (mistake) return showSnackBar(mistake)
     this.sendSubmitEvent()
-    const outcome = await withLoader(this.controller.save())
+    const outcome = await changeWithLoader(this.controller.save())
     if (outcome?.status === 'done') this.context?.close(true)
     else if (outcome && outcome.status !== 'ended') showSnackBar(getFailureReason(outcome))
   }

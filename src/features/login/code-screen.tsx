@@ -8,7 +8,7 @@ import { ContinueButton } from '../../ui/buttons/continue-button'
 import { Pressable } from '../../ui/buttons/pressable'
 import { RichText } from '../../ui/cards/rich-text'
 import { oneTimeCode } from '../../ui/fields/digit-formatters'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { LoginField } from './login-field'
 import { codeLength, type VerifyOtpController } from './verify-otp-controller'
@@ -57,7 +57,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
 
   private readonly resend = new Submit(async () => {
     this.tellResend()
-    const outcome = await withLoader(this.controller.resendOTP())
+    const outcome = await changeWithLoader(this.controller.resendOTP())
     if (!this.isOnScreen) return
     if (outcome.status === 'done') showToast(getString('toast_otp_request_again'))
     else tellFailure(outcome)

@@ -5,7 +5,7 @@ import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { RichText } from '../../ui/cards/rich-text'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { Note } from './note'
@@ -35,7 +35,7 @@ export class ConfirmNumberScreen extends BaseScreen<Props> {
   private readonly sendCode = async () => {
     const { change } = this.props
     sendGlobalEvent('app_profile_edit_mobile_send_otp_submit', 'CLICK')
-    const outcome = await withLoader(change.requestCode())
+    const outcome = await changeWithLoader(change.requestCode())
     if (outcome?.status !== 'done') return tellFailure(outcome)
     if (await openScreen<true, Props>(async () => VerifyNewNumberScreen, { change }).closed) this.context?.close(true)
   }

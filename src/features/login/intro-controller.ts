@@ -2,7 +2,7 @@ import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import { openLogin } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { CallerIdentity } from '../../platform/caller-identity'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { handleLoginResponse } from './login-response-handler'
 
 /** Signs a trader in by his phone's own number where that can be done, else sends him on to type it. */
@@ -29,6 +29,6 @@ export class IntroController {
     sendGlobalEvent('app_truecaller_popup_submit', 'CLICK', { action })
     if (answer.kind === 'failure') openLogin()
     if (answer.kind === 'success')
-      handleLoginResponse(await withLoader(LoginFlowRepository.trueCallerLogin(answer.profile)))
+      handleLoginResponse(await changeWithLoader(LoginFlowRepository.trueCallerLogin(answer.profile)))
   }
 }

@@ -11,7 +11,7 @@ import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { RichText } from '../../ui/cards/rich-text'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { LoginController } from './login-controller'
@@ -55,7 +55,7 @@ export class LoginScreen extends BaseScreen<Props> {
   }
 
   private readonly sendOTP = new Submit(async () => {
-    const outcome = await withLoader(this.controller.createOTP())
+    const outcome = await changeWithLoader(this.controller.createOTP())
     if (!this.isOnScreen) return
     switch (outcome.status) {
       case 'done':

@@ -3,7 +3,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
-import { withLoader } from '../../ui/overlays/loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmNumberScreen } from './confirm-number-screen'
@@ -30,8 +30,8 @@ export class NewNumberScreen extends BaseScreen {
       new_phone: change.newNumber.peek(),
       prev_phone: change.oldNumber,
     })
-    const outcome = await withLoader(change.check())
-    if (outcome?.status !== 'done') return tellFailure(outcome)
+    const outcome = await readWithLoader(change.check())
+    if (outcome.status !== 'done') return tellFailure(outcome)
     if (await openScreen<true, { change: NumberChange }>(async () => ConfirmNumberScreen, { change }).closed)
       this.context?.close(true)
   }

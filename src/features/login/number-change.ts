@@ -25,11 +25,11 @@ export class NumberChange {
   }
 
   /** Whether the number is free. */
-  readonly check = new Submit(async () => {
+  readonly check = async () => {
     const outcome = await LoginFlowRepository.verifyPhoneNumber(this.newNumber.peek())
     if (outcome.status === 'refused') this.error.value = outcome.message || getString('errorCheckNumber')
     return outcome
-  }).run
+  }
 
   /** Also when another code is wanted. */
   readonly resendOTP = (mobile: string) => LoginFlowRepository.initiateChangePhone(mobile)

@@ -12,7 +12,7 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CashBackBand } from '../../ui/cards/cash-back-band'
 import { DividerLine } from '../../ui/cards/divider'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -63,7 +63,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   private readonly pay = async () => {
     const { controller, onPaid } = this.props
     const { kind, message } = await controller.pay({
-      wait: withLoader,
+      wait: changeWithLoader,
       unlock: unlockIntent,
       askForAnother,
       payAtGateway,

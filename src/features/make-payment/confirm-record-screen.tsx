@@ -9,7 +9,7 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerLine } from '../../ui/cards/divider'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
@@ -85,7 +85,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
     if (tellIfOffline('checkAndTryInternetConnectivity')) return
-    const outcome = await withLoader(controller.record())
+    const outcome = await changeWithLoader(controller.record())
     if (!outcome || outcome.status === 'ended') return
     if (outcome.status === 'done') {
       const showAsSnackBar = controller.receipts.peek().length > 0

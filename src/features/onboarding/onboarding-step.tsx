@@ -7,7 +7,7 @@ import { pageStack } from '../../navigation/page-stack'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { OnboardingController } from './onboarding-controller'
@@ -26,7 +26,7 @@ export abstract class OnboardingStep<Props = object> extends BaseScreen<Props> {
 
   /** Gives the trader as the back end has him now. When that fails, he is told why, and can try again. */
   protected readonly save = new Submit(async () => {
-    const outcome = await withLoader(OnboardingController.addOrUpdateUserDetails())
+    const outcome = await changeWithLoader(OnboardingController.addOrUpdateUserDetails())
     switch (outcome.status) {
       case 'done':
         return outcome.value

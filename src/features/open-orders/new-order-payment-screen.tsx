@@ -11,7 +11,7 @@ import { tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
@@ -74,7 +74,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     if (!checkArrival(controller.photos)) return scrollTo(this.places.photos)
     sendGlobalEvent('app_add_payment_submit', 'CLICK')
     void hideSoftKeyboard()
-    const outcome = await withLoader(controller.createOrder())
+    const outcome = await changeWithLoader(controller.createOrder())
     if (outcome?.status === 'done') return this.pay(outcome.value)
     tellRefusal(outcome)
   }

@@ -47,15 +47,20 @@ const pageLoads = () =>
 
 test('whose orders are shown changes only when the others are there', async () => {
   const { controller, told, look } = open()
+  const show = async (counterparty?: UserAgentModel) => {
+    const outcome = await controller.load(counterparty)
+    if (outcome.status === 'done') controller.show(outcome.value)
+    return outcome.status
+  }
   await controller.shown.peek().orders.reload()
-  expect(await controller.show(cutOff)).toMatchObject({ reason: 'offline' })
-  await controller.show(nobody)
+  expect(await show(cutOff)).toBe('offline')
+  await show(nobody)
   expect([look(), told]).toEqual([[undefined, 'a', 'b', 'c'], ['nobody']])
-  await controller.show(ravi)
-  await controller.show(cutOff)
-  await controller.show(nobody)
+  await show(ravi)
+  await show(cutOff)
+  await show(nobody)
   expect(look()).toEqual(['ravi', 'b'])
-  await controller.show()
+  await show()
   expect(look()).toEqual([undefined, 'a', 'b', 'c'])
   expect(pageLoads()).toEqual([
     ['payment_listing', null],

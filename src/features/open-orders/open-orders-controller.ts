@@ -6,7 +6,7 @@ import { openOrdersLoadEvent } from '../../backend/payments/payment-events'
 import { getOpenOrders } from '../../backend/payments/payment-graph-repo'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { Happening } from '../../core/happening'
-import type { LoadFailure } from '../../core/loading'
+import { done, type Outcome } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
 
 /** The orders of all counterparties, or of one. */
@@ -75,16 +75,19 @@ export class OpenOrdersController {
     this.nothingOpen.emit(counterparty)
   }
 
-  /**
-   * Narrows the list to one counterparty, or widens it to all. What is shown stays until the other list is there, and
-   * also when nothing is open with him.
-   */
-  readonly show = async (counterparty?: UserAgentModel): Promise<LoadFailure | undefined> => {
+  /** The list of one counterparty, or of all, for `show`. What is shown stays until then. */
+  readonly load = async (counterparty?: UserAgentModel): Promise<Outcome<OpenOrders>> => {
     const list = new OpenOrders(counterparty, counterparty ? 'agent_list_picker' : 'unsettled_order_list')
     await list.orders.reload()
-    const isEmpty = list.orders.state.peek() === 'empty'
-    if (isEmpty && counterparty) this.nothingOpen.emit(counterparty)
-    else if (isEmpty || list.orders.state.peek() === 'ready') this.shown.value = list
-    return list.orders.failure.peek()
+    if (list.orders.isLoading.peek()) return { status: 'ended' }
+    const failure = list.orders.failure.peek()
+    if (failure?.message) return { status: 'refused', message: failure.message, code: 0 }
+    return failure ? { status: failure.reason } : done(list)
+  }
+
+  /** What was shown before stays where nothing is open with the counterparty. */
+  readonly show = (list: OpenOrders) => {
+    if (list.counterparty && list.orders.state.peek() === 'empty') this.nothingOpen.emit(list.counterparty)
+    else this.shown.value = list
   }
 }

@@ -7,11 +7,9 @@ import {
   selectOtherAgentEvent,
 } from '../../backend/payments/payment-events'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
-import { holdBack } from '../../core/back-hold'
-import { showToast } from '../../core/messages'
 import { pickLoaderIntent } from '../../navigation/party-intents'
 import type { OpenOrdersProps } from '../../navigation/payment-intents'
-import { getFailureReason } from '../../texts/failure-reason'
+import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -19,7 +17,7 @@ import { OrderCard } from '../../ui/cards/order-card'
 import { NothingFound } from '../../ui/lists/notice-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { withLoader } from '../../ui/overlays/loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 import { payForNewOrder, payForOrder } from '../../ui/overlays/start-payment'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -55,8 +53,9 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
   }
 
   private readonly show = async (counterparty?: UserAgentModel) => {
-    const failure = await withLoader(holdBack(this.controller.show(counterparty)))
-    if (failure) showToast(failure.message || getFailureReason({ status: failure.reason }))
+    const outcome = await readWithLoader(this.controller.load(counterparty))
+    if (outcome.status === 'done') this.controller.show(outcome.value)
+    else tellFailure(outcome)
   }
 
   private readonly pickCounterparty = async () => {

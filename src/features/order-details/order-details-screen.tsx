@@ -17,7 +17,7 @@ import { PaymentRow } from '../../ui/cards/payment-row'
 import { ShareButton } from '../../ui/cards/share-button'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { payForOrder } from '../../ui/overlays/start-payment'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -92,7 +92,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     const { waitingImages, attachment } = this.controller
     const images = await addPhotoPickerIntent({ screen: 'order_detail', images: waitingImages, maximum: room })
     if (!images?.length) return
-    const outcome = await withLoader(attachment.run(images))
+    const outcome = await changeWithLoader(attachment.run(images))
     if (outcome?.status === 'done')
       sendGlobalEvent(isMQOrder ? 'app_ds_feed_order_add_photos_submit' : 'app_orders_zorvi_photo_submit', 'CLICK', {
         count: String(images.length),

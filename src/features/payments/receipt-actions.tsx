@@ -3,9 +3,9 @@ import { downloadClickEvent, type ReceiptPlace, shareClickEvent } from '../../ba
 import { isRecordedPayment, type PaymentItem } from '../../backend/payments/payment-item'
 import { downloadFile } from '../../platform/download'
 import { getString } from '../../texts/localization'
-import { finishSharing, shareReceipt } from '../../ui/cards/finish-sharing'
-import { shareDrawing } from '../../ui/cards/share-drawing'
-import { withLoader } from '../../ui/overlays/loader'
+import { drawToShare } from '../../ui/cards/draw-to-share'
+import { shareReceipt, shareWhenReady } from '../../ui/cards/finish-sharing'
+import { readWithLoader } from '../../ui/overlays/loader'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { SharePaymentDetail } from './share-payment-detail'
 
@@ -23,7 +23,7 @@ export function sharePayment(payment: PaymentItem, action: Action) {
   shareClickEvent(payment, { page: 'payment_details', action }, type)
   return receipt
     ? shareReceipt(receipt)
-    : finishSharing(withLoader(shareDrawing(<SharePaymentDetail payment={payment} />)))
+    : shareWhenReady(readWithLoader(drawToShare(<SharePaymentDetail payment={payment} />)))
 }
 
 interface ToolBarProps {

@@ -7,7 +7,7 @@ import { BottomButton } from '../../ui/buttons/button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerLine } from '../../ui/cards/divider'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { openRateChanges } from '../../ui/overlays/rate-changes-sheet'
 import { fetchRate } from '../../ui/overlays/start-post-order'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -68,7 +68,7 @@ export class ConfirmOrderDetailsScreen extends BaseScreen<Props> {
 
   private async send() {
     const { controller, onCreated } = this.props
-    const outcome = await withLoader(controller.createOrder())
+    const outcome = await changeWithLoader(controller.createOrder())
     if (outcome?.status === 'done') {
       sendGlobalEvent('app_orders_confirm_submit', 'CLICK', {
         managed_client: this.isClientManaged,

@@ -15,7 +15,7 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { LoadStateView } from '../../ui/lists/load-state-view'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
@@ -68,7 +68,7 @@ export class NewDemandSupplyScreen extends BaseScreen {
     if (!checkArrival(form.photos)) return
     void hideSoftKeyboard()
     if (form.state.peek() === 'new') sendGlobalEvent('app_ds_feed_requirements_submit', 'CLICK', form.getDetails())
-    const outcome = await withLoader(form.publish())
+    const outcome = await changeWithLoader(form.publish())
     if (outcome?.status === 'done')
       publishedPostIntent({ commodityName: form.texts.commodity.peek().trim(), commodityId: form.commodityId.peek() })
     else tellRefusal(outcome)

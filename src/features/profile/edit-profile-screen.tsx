@@ -10,7 +10,7 @@ import { getString } from '../../texts/localization'
 import { BottomButton, TextButton } from '../../ui/buttons/button'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { TextField } from '../../ui/fields/text-field'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { askRoleChange } from '../../ui/overlays/question-dialog'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -64,7 +64,7 @@ export class EditProfileScreen extends BaseScreen {
     const mistake = controller.findMistake()
     if (mistake) return showToast(getString(mistake))
     if (controller.hasNewRole.peek() && !(await askRoleChange())) return
-    const outcome = await withLoader(controller.save())
+    const outcome = await changeWithLoader(controller.save())
     if (outcome?.status === 'done') this.context?.close()
     else tellFailure(outcome)
   }

@@ -7,7 +7,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
@@ -21,7 +21,7 @@ export class ManageCommodityScreen extends BaseScreen {
   }
 
   private async save(commodities: Commodities | undefined) {
-    if (commodities) await withLoader(saveCommodities(commodities))
+    if (commodities) await changeWithLoader(saveCommodities(commodities))
   }
 
   private readonly edit = online(async () =>

@@ -12,14 +12,14 @@ import { securityCheckIntent, switchLockIntent } from '../../navigation/lock-int
 import { editProfileIntent, manageCommodityIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { checkDeviceSecurity } from '../../platform/authenticator'
-import { tellPlainFailure } from '../../texts/failure-reason'
+import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { SecondaryButton, TextButton } from '../../ui/buttons/button'
 import { RatedPhoto } from '../../ui/cards/rating'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
 import { VirtualAccountActions, VirtualAccountCard } from '../../ui/cards/virtual-account'
 import { LoadStateView } from '../../ui/lists/load-state-view'
-import { withLoader } from '../../ui/overlays/loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
@@ -68,8 +68,9 @@ export class ViewProfileScreen extends BaseScreen {
 
   /** Opens a form once it can show the profile as it is now. */
   private async openForm(open: () => void) {
-    if (ownProfile.isCurrent || (await withLoader(ownProfile.bringUpToDate()))) open()
-    else tellPlainFailure()
+    const outcome = await readWithLoader(ownProfile.bringUpToDate())
+    if (outcome.status === 'done') open()
+    else tellFailure(outcome)
   }
 
   private readonly edit = () => {

@@ -5,7 +5,7 @@ import { tellRefusal } from '../../texts/failure-reason'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { CreationStrip } from '../../ui/cards/creation-strip'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { AccountFacts } from './account-facts'
 import { PayoutPicture } from './pictures'
@@ -34,7 +34,7 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
 
   private readonly redeem = async () => {
     sendGlobalEvent('app_referral_redeem_confirm_action', 'CLICK', { action: 'yes' })
-    const outcome = await withLoader(this.controller.redeem())
+    const outcome = await changeWithLoader(this.controller.redeem())
     if (outcome?.status === 'done' || outcome?.status === 'refused')
       sendGlobalEvent('app_referral_redeem_confirm_submit', 'CLICK')
     if (outcome?.status === 'done') this.context?.close(true)

@@ -3,7 +3,7 @@ import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { redeemBlockerScreenIntent, redeemScreenIntent } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
-import { withLoader } from '../../ui/overlays/loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 
 interface Reward {
   currencySymbol: string
@@ -14,7 +14,7 @@ interface Reward {
 export async function takeOutReward({ currencySymbol, redeemable }: Reward): Promise<true | undefined> {
   sendGlobalEvent('app_referral_redeem', 'CLICK')
   // He may have completed his KYC since the app was told of it, or have moved to a number without one.
-  const profile = await withLoader(fetchOwnProfile())
+  const profile = await readWithLoader(fetchOwnProfile())
   if (profile.status !== 'done') {
     tellFailure(profile)
     return undefined

@@ -6,7 +6,7 @@ import { getPageAddress } from '../../platform/page-address'
 import { getServerChosenString, getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { WebFrame } from '../../ui/pages/web-frame'
 
@@ -51,7 +51,7 @@ export class MaintenanceScreen extends BaseScreen<Props> {
   private readonly act = async () => {
     const { buttonAction } = this.maintenance
     sendGlobalEvent('app_maintenance_select_cta', 'CLICK', { action: buttonAction })
-    if (buttonAction === 'update') await withLoader(installNewestVersion())
+    if (buttonAction === 'update') await changeWithLoader(installNewestVersion())
     this.context?.close(buttonAction)
   }
 

@@ -6,7 +6,7 @@ import { tellRefusal } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { NewTruckController } from './new-truck-controller'
@@ -48,7 +48,7 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
     const { controller } = this
     if (isOnline.peek() && controller.state.peek() === 'new')
       sendGlobalEvent('app_truck_details_submit', 'CLICK', controller.getDetails())
-    const outcome = await withLoader(controller.book())
+    const outcome = await changeWithLoader(controller.book())
     if (outcome?.status === 'done') {
       truckDetailsIntent(outcome.value.logisticsId, { isNew: true })
       // Nobody comes back to a filled form and books the same again.

@@ -10,14 +10,14 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
-import { finishSharing } from '../../ui/cards/finish-sharing'
-import { shareDrawing } from '../../ui/cards/share-drawing'
+import { drawToShare } from '../../ui/cards/draw-to-share'
+import { shareWhenReady } from '../../ui/cards/finish-sharing'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { openCallRecordScreen } from '../../ui/overlays/call-sheets/call-record-sheet'
 import { getCallType, getCareNumber } from '../../ui/overlays/call-sheets/call-type'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { withLoader } from '../../ui/overlays/loader'
+import { changeWithLoader } from '../../ui/overlays/loader'
 import { ProgressRing } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -66,7 +66,7 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
   private readonly share = async (booking: TruckBooking) => {
     sendGlobalEvent('app_truck_booked_details_share', 'CLICK')
     this.setState({ isSharing: true })
-    await finishSharing(shareDrawing(<ShareTruck booking={booking} />))
+    await shareWhenReady(drawToShare(<ShareTruck booking={booking} />))
     this.setState({ isSharing: false })
   }
 
@@ -95,13 +95,13 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
 
   private readonly nameParty = async (party: UserAgentModel) => {
     pageStack.closeDownTo(truckPage)
-    tellFailure(await withLoader(this.controller.nameParty(party)))
+    tellFailure(await changeWithLoader(this.controller.nameParty(party)))
   }
 
   private readonly addPapers = async (room: number) => {
     const images = await addPhotoPickerIntent({ screen, images: this.controller.waitingImages, maximum: room })
     if (!images?.length) return
-    tellFailure(await withLoader(this.controller.attach(images)))
+    tellFailure(await changeWithLoader(this.controller.attach(images)))
   }
 
   override getToolBar() {

@@ -1,10 +1,11 @@
 import { showToast } from '../../core/messages'
+import type { Outcome } from '../../core/outcome'
 import { isPictureFile } from '../../platform/object-store'
-import { type Sharing, shareImageFromUrl, sharePdfFromUrl } from '../../platform/share'
-import { tellIfOffline } from '../../texts/failure-reason'
+import { fetchToShare, type Sharing, shareFile } from '../../platform/share'
+import { tellFailure, tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../buttons/button'
-import { type Loader, showLoader, withLoader } from '../overlays/loader'
+import { readWithLoader } from '../overlays/loader'
 import { openSheet } from '../overlays/open-overlay'
 
 /** The share sheet opens only right after a tap: when the file took its time, this asks for another. */
@@ -25,25 +26,23 @@ export async function finishSharing(sharing: Promise<Sharing>) {
   if (last?.status === 'copied') showToast(getString('detailsCopied'))
 }
 
-/** Shares the document at an address, under a loader while it is fetched. */
-export function sharePdf(address: string) {
-  let loader: Loader | undefined
-  return finishSharing(
-    sharePdfFromUrl(address, {
-      onProgressStart: () => {
-        loader = showLoader()
-      },
-      onProgressEnd: () => loader?.close(),
-    }),
-  )
+/** Shares a file, and a text with it, as soon as the file is there. */
+export async function shareWhenReady(preparing: Promise<Outcome<File>>, text?: string) {
+  const file = await preparing
+  if (file.status === 'done') await finishSharing(shareFile(file.value, text))
+  else tellFailure(file)
 }
+
+/** Shares the file at an address, under a loader while it is fetched. */
+export const shareFromAddress = (address: string, kind: 'jpg' | 'pdf', text?: string) =>
+  shareWhenReady(readWithLoader(fetchToShare(address, kind)), text)
 
 /** A receipt that is a picture goes out as one, all others as documents. */
 export const shareReceipt = (address: string, isPicture = isPictureFile(address)) =>
-  isPicture ? finishSharing(withLoader(shareImageFromUrl(address))) : sharePdf(address)
+  shareFromAddress(address, isPicture ? 'jpg' : 'pdf')
 
 /** Shares a bill of sale, from the order or right after it was written. */
 export function shareEZorvi(address: string) {
   if (tellIfOffline()) return
-  return sharePdf(address)
+  return shareFromAddress(address, 'pdf')
 }

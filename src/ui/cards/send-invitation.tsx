@@ -1,8 +1,8 @@
 import { AppPreferences } from '../../core/app-preferences'
-import { withLoader } from '../overlays/loader'
-import { finishSharing } from './finish-sharing'
+import { readWithLoader } from '../overlays/loader'
+import { drawToShare } from './draw-to-share'
+import { shareWhenReady } from './finish-sharing'
 import { InvitationCard } from './invitation-card'
-import { shareDrawing } from './share-drawing'
 
 interface Invitation {
   /** What the picture says. */
@@ -14,5 +14,5 @@ interface Invitation {
 /** The trader's own link goes out with a picture that says who invites, and what it brings. */
 export const sendInvitation = ({ headline, cardMessage, message }: Invitation) => {
   const card = <InvitationCard headline={headline} message={cardMessage} />
-  return finishSharing(withLoader(shareDrawing(card, { message, referralLink: AppPreferences.referralLink })))
+  return shareWhenReady(readWithLoader(drawToShare(card)), `${message} ${AppPreferences.referralLink}`.trim())
 }

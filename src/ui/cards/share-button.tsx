@@ -2,8 +2,8 @@ import { Share2 } from 'lucide-preact'
 import { Component, type VNode } from 'preact'
 import { TextButton } from '../buttons/button'
 import { ProgressRing } from '../overlays/progress-bar'
-import { finishSharing } from './finish-sharing'
-import { shareDrawing } from './share-drawing'
+import { drawToShare } from './draw-to-share'
+import { shareWhenReady } from './finish-sharing'
 
 interface Props {
   id: string
@@ -21,7 +21,7 @@ export class ShareButton extends Component<Props, { isSharing: boolean }> {
   private readonly share = async () => {
     this.props.onTap()
     this.setState({ isSharing: true })
-    await finishSharing(shareDrawing(this.props.drawing))
+    await shareWhenReady(drawToShare(this.props.drawing))
     this.setState({ isSharing: false })
   }
 

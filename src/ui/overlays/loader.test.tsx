@@ -1,24 +1,26 @@
 import { render } from 'preact'
-import { expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { App } from '../../app'
+import { after } from '../../core/after'
 import { backHolds } from '../../core/back-hold'
+import { done } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
-import { showLoader, withLoader } from './loader'
+import { changeWithLoader, readWithLoader } from './loader'
 
-test('a loader stays when back is pressed, and closes only itself', () => {
-  const first = showLoader()
-  const second = showLoader()
-  pageStack.top?.goBack()
+test('a loader stays when back is pressed, and closes only itself', async () => {
+  let finish = () => {}
+  const first = changeWithLoader(new Promise<void>((done) => (finish = done)))
+  const second = pageStack.open(<p>Opened meanwhile</p>)
+  pageStack.pages.value[0]?.goBack()
   expect(pageStack.pages.value).toHaveLength(2)
-  first.close()
-  first.close()
-  expect(pageStack.pages.value).toHaveLength(1)
+  finish()
+  await first
+  expect(pageStack.pages.value).toEqual([second])
   second.close()
-  expect(pageStack.pages.value).toHaveLength(0)
 })
 
 test('work that fails takes its loader along', async () => {
-  await expect(withLoader(Promise.reject(new Error('cut off')))).rejects.toThrow('cut off')
+  await expect(changeWithLoader(Promise.reject(new Error('cut off')))).rejects.toThrow('cut off')
   expect(pageStack.pages.value).toHaveLength(0)
 })
 
@@ -27,9 +29,9 @@ test('when the work is over the loader is gone at once, and back is free', async
   render(<App />, host)
   const isDrawn = () => host.querySelector('[role=dialog]') !== null
   let finish = () => {}
-  const work = withLoader(new Promise<void>((done) => (finish = done)))
+  const work = changeWithLoader(new Promise<void>((done) => (finish = done)))
   await vi.waitUntil(isDrawn)
-  expect(backHolds.value).toBe(1)
+  expect(backHolds.value).toBeGreaterThan(0)
   finish()
   await work
   expect(backHolds.value).toBe(0)
@@ -38,13 +40,26 @@ test('when the work is over the loader is gone at once, and back is free', async
   render(null, host)
 })
 
-test('nobody is held for longer than twenty seconds', async () => {
-  vi.useFakeTimers()
-  void withLoader(new Promise(() => {}))
-  await vi.advanceTimersByTimeAsync(19_000)
-  expect(pageStack.pages.value).toHaveLength(1)
-  await vi.advanceTimersByTimeAsync(2000)
-  expect(pageStack.pages.value).toHaveLength(0)
-  expect(backHolds.value).toBe(0)
-  vi.useRealTimers()
+describe('after twenty seconds', () => {
+  beforeEach(() => void vi.useFakeTimers())
+  afterEach(() => void vi.useRealTimers())
+
+  const standing = () => ({ isShown: pageStack.pages.value.length > 0, isHeld: backHolds.value > 0 })
+
+  test('whoever waits for something to read is let go, and what comes later is dropped', async () => {
+    const reading = readWithLoader(after(25_000).then(() => done('late')))
+    await vi.advanceTimersByTimeAsync(19_000)
+    expect(standing()).toEqual({ isShown: true, isHeld: true })
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(standing()).toEqual({ isShown: false, isHeld: false })
+    expect(await reading).toMatchObject({ status: 'failed', isLate: true })
+  })
+
+  test('whoever changes something sees his page again, and leaves it only when the work has ended', async () => {
+    void changeWithLoader(after(25_000))
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(standing()).toEqual({ isShown: false, isHeld: true })
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(standing()).toEqual({ isShown: false, isHeld: false })
+  })
 })

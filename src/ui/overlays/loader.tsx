@@ -1,32 +1,35 @@
 import { holdBack, patienceLost } from '../../core/back-hold'
+import type { Outcome } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
 import { getString } from '../../texts/localization'
 import { ProgressNotice } from './progress-bar'
 
-export interface Loader {
-  /** Closes this loader and nothing else, however often it is called. */
-  close: () => void
-}
-
-/**
- * Holds the screen while something is under way. Neither a tap nor back takes it away; it lets the trader go when he
- * has waited for as long as can be asked of him.
- */
-export function showLoader(text: string = getString('loading')): Loader {
-  const page = pageStack.open(<ProgressNotice text={text} />, { kind: 'loader', closesOnTapOutside: false })
-  const close = () => page.close()
-  page.onBack = () => {}
-  const stopListening = patienceLost.listen(close)
-  void holdBack(page.closed).then(stopListening)
-  return { close }
-}
-
-/** Shows a loader until the work is over, whatever becomes of it. */
-export async function withLoader<T>(work: Promise<T>): Promise<T> {
-  const loader = showLoader()
+/** Neither a tap nor back takes the loader away. It goes with the work, or after 20 s, and closes only itself. */
+async function withLoader<Result>(work: Promise<Result>): Promise<Result> {
+  const text = getString('loading')
+  const loader = pageStack.open(<ProgressNotice text={text} />, { kind: 'loader', closesOnTapOutside: false })
+  loader.onBack = () => {}
+  void holdBack(loader.closed)
+  const stopListening = patienceLost.listen(() => loader.close())
   try {
     return await work
   } finally {
+    stopListening()
     loader.close()
   }
+}
+
+/** For work that changes something: he can't go back before it has ended, however long that takes. */
+export const changeWithLoader = <Result,>(work: Promise<Result>) => withLoader(holdBack(work))
+
+/**
+ * For work that only reads: after 20 s the trader is let go. The outcome is a failure then, and what comes later is
+ * dropped; so open and change things only with the outcome, never in the work itself.
+ */
+export async function readWithLoader<Reply>(work: Promise<Outcome<Reply>>): Promise<Outcome<Reply>> {
+  let stopListening = () => {}
+  const end = new Promise<Outcome<Reply>>((resolve) => {
+    stopListening = patienceLost.listen(() => resolve({ status: 'failed', isUndone: true, isLate: true }))
+  })
+  return withLoader(Promise.race([work, end])).finally(stopListening)
 }

@@ -3,8 +3,8 @@ import { lookUpOrder } from '../../backend/orders/order-news'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
 import { after } from '../../core/after'
-import { holdBack } from '../../core/back-hold'
 import { showToast } from '../../core/messages'
+import { done } from '../../core/outcome'
 import {
   type MakePaymentProps,
   makePaymentIntent,
@@ -15,11 +15,11 @@ import {
 } from '../../navigation/payment-intents'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { withLoader } from './loader'
+import { readWithLoader } from './loader'
 
 /** With what a new payment starts. Where that doesn't come, the trader reads why. */
 async function fetchOrderConfig() {
-  const outcome = await withLoader(holdBack(getOrderConfig()))
+  const outcome = await readWithLoader(getOrderConfig())
   if (outcome.status === 'done') return outcome.value
   tellFailure(outcome, 'checkAndTryInternetConnectivity')
   return undefined
@@ -33,10 +33,11 @@ const untilKnown = 5000
  * True once he has paid.
  */
 export async function payForOrder({ order, ...opener }: MakePaymentProps) {
-  const outcome = await withLoader(holdBack(Promise.race([lookUpOrder(order.orderId), after(untilKnown)])))
-  if (outcome?.status === 'ended') return undefined
-  if (outcome?.status === 'refused') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
-  const current = outcome?.status === 'done' ? outcome.value : order
+  const asRead = after(untilKnown).then(() => done(order))
+  const outcome = await readWithLoader(Promise.race([lookUpOrder(order.orderId), asRead]))
+  if (outcome.status === 'ended') return undefined
+  if (outcome.status === 'refused') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
+  const current = outcome.status === 'done' ? outcome.value : order
   if (isBalancePending(current)) return makePaymentIntent({ ...opener, order: current })
   return showToast(getString('103_MP_CA_no_pending_payment'))
 }

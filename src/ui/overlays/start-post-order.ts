@@ -1,17 +1,16 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { isSameRate, type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
 import { getRateChanges } from '../../backend/rest-client/feed'
-import { holdBack } from '../../core/back-hold'
 import { showSnackBar } from '../../core/messages'
 import { addOrderFormIntent } from '../../navigation/market-intents'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { withLoader } from './loader'
+import { readWithLoader } from './loader'
 import { openRateChanges } from './rate-changes-sheet'
 
 /** What can be ordered on a post costs so much now. Where nothing can, or nobody says so, the trader reads why. */
 export async function fetchRate({ postId }: DSListItemModel): Promise<RateChangesModel | undefined> {
-  const outcome = await withLoader(holdBack(getRateChanges(postId)))
+  const outcome = await readWithLoader(getRateChanges(postId))
   if (outcome.status === 'done' && !outcome.value.isExpired) return outcome.value
   if (outcome.status === 'done') showSnackBar(getString('canNotCreateOrderPostExpired'))
   else tellFailure(outcome, 'checkAndTryInternetConnectivity')

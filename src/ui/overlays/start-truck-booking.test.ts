@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { queryResult } from '../../backend/graphql-client'
 import { takeOverTruckConfig } from '../../backend/trucks/truck-config'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
+import { backHolds } from '../../core/back-hold'
 import { shownMessage } from '../../core/messages'
 import { done } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
@@ -46,4 +48,15 @@ test('without the configuration he reads why, and nothing stays over the screen'
   await startTruckBooking('rates')
   expect(shownMessage.value?.text).toBe('Please check your internet connection')
   expect(pageStack.pages.value).toEqual([])
+})
+
+test('what comes after he was let go opens nothing', async () => {
+  vi.useFakeTimers()
+  vi.mocked(queryResult).mockReturnValue(after(25_000).then(() => answer(3)))
+  void startTruckBooking('rates')
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect([backHolds.value, shownMessage.value?.text]).toEqual([0, 'This is taking too long. Please try again.'])
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(truckListIntent).not.toHaveBeenCalled()
+  vi.useRealTimers()
 })

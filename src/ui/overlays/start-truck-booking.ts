@@ -1,11 +1,10 @@
 import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
 import { AppPreferences } from '../../core/app-preferences'
-import { holdBack } from '../../core/back-hold'
 import { newTruckIntent, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
-import { withLoader } from './loader'
+import { readWithLoader } from './loader'
 
 /** The banner among the rates, a link to truck booking, and one for those who have the app already. */
 export type TruckStart = 'rates' | 'logistics_booking' | 'logistics_booking_app_link'
@@ -22,7 +21,7 @@ function tellStart(start: TruckStart, { pastBookingCount }: TruckConfig) {
 
 /** Leads a trader to his bookings; one who has none yet to his first, and a managed client to customer care. */
 export async function startTruckBooking(start: TruckStart) {
-  const outcome = await withLoader(holdBack(getTruckConfig()))
+  const outcome = await readWithLoader(getTruckConfig())
   if (outcome.status !== 'done') return tellFailure(outcome)
   const config = outcome.value
   tellStart(start, config)

@@ -1,6 +1,7 @@
 import { render, type VNode } from 'preact'
 import { after } from '../../core/after'
-import { type ShareText, type Sharing, shareScreenShot } from '../../platform/share'
+import type { Outcome } from '../../core/outcome'
+import { takeScreenShot } from '../../platform/share'
 
 const patience = 3000
 
@@ -15,8 +16,8 @@ async function untilDrawn(place: HTMLElement) {
   await nextFrame()
 }
 
-/** Shares a picture of a component that stands on no page, with a text where one is given. It is as wide as the app. */
-export async function shareDrawing(view: VNode, text?: ShareText): Promise<Sharing> {
+/** A picture of a component that stands on no page. It is as wide as the app. */
+export async function drawToShare(view: VNode): Promise<Outcome<File>> {
   const place = document.createElement('div')
   place.className = 'absolute inset-x-0 top-0 -z-10 **:transition-none'
   place.inert = true
@@ -24,7 +25,7 @@ export async function shareDrawing(view: VNode, text?: ShareText): Promise<Shari
   render(view, place)
   try {
     await untilDrawn(place)
-    return await shareScreenShot(place, text)
+    return await takeScreenShot(place)
   } finally {
     render(null, place)
     place.remove()
