@@ -152,7 +152,7 @@ journey(
     await front(app, 'etAmount').fill('500')
     await front(app, 'date').fill('2024-03-05')
     await front(app, 'select_commodity').tap()
-    await frontPage(app).getByText('Onion').tap()
+    await frontPage(app).getByText('Onion', { exact: true }).tap()
     await front(app, 'btnContinue').tap()
     await front(app, 'etAmount').waitFor()
     await front(app, 'btnContinue').tap()

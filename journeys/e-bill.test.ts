@@ -15,7 +15,7 @@ async function fill(app: App, fields: Record<string, string>) {
 /** From the choice of the party up to the lots. */
 async function fillInDetails(app: App) {
   await front(app, 'select_agent_1').tap()
-  await frontPage(app).getByText('Onion').last().tap()
+  await frontPage(app).getByText('Onion', { exact: true }).last().tap()
   await tap(app, 'btnContinue')
   await fill(app, { zorvi_date: '2024-03-05', truck_number: 'MH 12 AB 1234' })
   await tap(app, 'btnContinue')
@@ -86,8 +86,10 @@ journey('a bill that can not be shown is tried again or downloaded before it is 
   await app.back()
   await tap(app, 'confirm')
   await expect.poll(() => confirm.isDisabled()).toBe(true)
+  const tryAgain = app.page.getByRole('button', { name: 'Try again' })
+  await tryAgain.waitFor()
   await app.context.unroute(bills)
-  await app.page.getByRole('button', { name: 'Try again' }).tap()
+  await tryAgain.tap()
   await app.page.locator('canvas').waitFor()
   await expect.poll(() => confirm.isEnabled()).toBe(true)
 })

@@ -12,7 +12,7 @@ async function choosePlace(app: App, row: string, name: string) {
 /** All but the tap that books it. The trader's own place stands there already. */
 async function fillInTruck(app: App, otherSide: 'tvSourceLoc' | 'tvDestinationLoc') {
   await front(app, 'cvCommodity').tap()
-  await frontPage(app).getByText('Onion').tap()
+  await frontPage(app).getByText('Onion', { exact: true }).tap()
   await front(app, 'btnContinue').tap()
   await front(app, 'viewChip').getByText('9.0 Tonne').tap()
   await choosePlace(app, otherSide, 'Nagpur')
