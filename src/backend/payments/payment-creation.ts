@@ -1,6 +1,6 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
-import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { getToday } from '../../core/dates'
 import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
@@ -146,7 +146,7 @@ export const createCreditCreation = (source: string) =>
       create: async (wish, key) => {
         const body = {
           ...bodyOf(wish, key, source),
-          date: formattedDateFromDateTime(new Date(), yyyyMMdd),
+          date: getToday(),
           mode: 'zorvi',
           payment_type: 'zorvi_credit',
           image_count: '0',

@@ -5,12 +5,12 @@ import { getString } from '../../texts/localization'
 
 /** How much may be paid at once of what is due. All amounts are whole rupees. */
 export class PaymentLimits {
-  readonly minimum = AppPreferences.minAmountAllowed || 1
+  readonly minimum = AppPreferences.minAmountAllowed
   /** No single payment is larger, and nobody pays more than is due. */
   readonly maximum
 
   constructor(readonly due: number) {
-    this.maximum = Math.min(AppPreferences.maxAmountAllowed || 10_000_000, due)
+    this.maximum = Math.min(AppPreferences.maxAmountAllowed, due)
   }
 
   readonly allows = (amount: number) => amount >= this.minimum && amount <= this.maximum

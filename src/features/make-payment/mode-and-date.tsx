@@ -1,6 +1,6 @@
 import type { Signal } from '@preact/signals'
 import { Component } from 'preact'
-import { convertDate, ddMMMyyyy, formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { convertDate, ddMMMyyyy, getToday } from '../../core/dates'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { DateField } from '../../ui/fields/date-field'
@@ -63,12 +63,7 @@ export class ModeAndDate extends Component<Props> {
             />
           ))}
         </div>
-        <DateField
-          id="payment_date"
-          date={date}
-          labelText={getString('labelPaymentDate')}
-          last={formattedDateFromDateTime(new Date(), yyyyMMdd)}
-        />
+        <DateField id="payment_date" date={date} labelText={getString('labelPaymentDate')} last={getToday()} />
       </div>
     )
   }

@@ -7,8 +7,8 @@ import { NewPayment } from './new-payment'
 
 beforeEach(() => switchLanguage('en'))
 
-const begin = (unsettled: string, limits: { max?: number; min?: number } = {}, amountToPay?: number) => {
-  Object.assign(AppPreferences, { maxAmountAllowed: limits.max ?? 0, minAmountAllowed: limits.min ?? 0 })
+const begin = (unsettled: string, { max = 10_000_000, min = 1 } = {}, amountToPay?: number) => {
+  Object.assign(AppPreferences, { maxAmountAllowed: max, minAmountAllowed: min })
   const order = readOrder({ total_amount: '30000000.75', unsettled_amount: unsettled })
   return new NewPayment({ source: 'order_detail', order, amountToPay })
 }
@@ -16,7 +16,7 @@ const begin = (unsettled: string, limits: { max?: number; min?: number } = {}, a
 test.each<[string, ReturnType<typeof begin>, amount: number, pending: number, mistake: string | undefined]>([
   ['all that is due, without its paise', begin('1200.9'), 1200, 0, undefined],
   ['no more than one payment may be', begin('1200', { max: 1000 }), 1000, 200, undefined],
-  ['without a limit, one crore', begin('20000000'), 10_000_000, 10_000_000, undefined],
+  ['no more than a crore where that is the limit', begin('20000000'), 10_000_000, 10_000_000, undefined],
   ['what he has said already', begin('1200', {}, 500.9), 500, 700, undefined],
   ['not more than is due', begin('1200', {}, 3000), 1200, 0, undefined],
   ['less than may be paid', begin('50', { min: 100 }), 50, 0, 'Amount cannot be less than 100'],

@@ -14,7 +14,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { CreationForm } from '../../core/creation-form'
-import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { getToday } from '../../core/dates'
 import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
@@ -59,11 +59,11 @@ export class NewOrderPaymentController extends CreationForm<OpenOrderWish, Creat
     amountNow: signal(undefined),
   }
   /** yyyy-MM-dd */
-  readonly date = signal(formattedDateFromDateTime(new Date(), yyyyMMdd))
+  readonly date = signal(getToday())
   readonly photos = createUploadList(AppPreferences.maxImagesAllowed)
   private readonly chosenPlaces = { source: signal<Place>(undefined), destination: signal<Place>(undefined) }
-  private readonly minimum = AppPreferences.minAmountAllowed || 1
-  private readonly maximum = AppPreferences.maxAmountAllowed || 10_000_000
+  private readonly minimum = AppPreferences.minAmountAllowed
+  private readonly maximum = AppPreferences.maxAmountAllowed
   private order?: Order
 
   constructor({ counterparty, favourites }: NewOrderPaymentProps) {

@@ -1,13 +1,11 @@
 import { holdBack, patienceLost } from '../../core/back-hold'
 import type { Outcome } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
-import { getString } from '../../texts/localization'
 import { ProgressNotice } from './progress-bar'
 
 /** Neither a tap nor back takes the loader away. It goes with the work, or after 20 s, and closes only itself. */
 async function withLoader<Result>(work: Promise<Result>): Promise<Result> {
-  const text = getString('loading')
-  const loader = pageStack.open(<ProgressNotice text={text} />, { kind: 'loader', closesOnTapOutside: false })
+  const loader = pageStack.open(<ProgressNotice />, { kind: 'loader', closesOnTapOutside: false })
   loader.onBack = () => {}
   void holdBack(loader.closed)
   const stopListening = patienceLost.listen(() => loader.close())

@@ -19,12 +19,12 @@ export const PageProgress = () => (
   </div>
 )
 
-/** What a progress dialog says while it holds the screen. */
-export const ProgressNotice = ({ text = 'loading' }: { text?: string }) => (
+/** What the loader says while it holds the screen. */
+export const ProgressNotice = () => (
   <div class="flex items-center p-4">
     <ProgressRing class="ml-3 size-8 border-4 text-green" />
     <p class="subTitle1_16ptRegular ml-7 flex-1 text-ink" role="status">
-      {text}
+      {getString('loading')}
     </p>
   </div>
 )

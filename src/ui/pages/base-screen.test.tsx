@@ -33,22 +33,3 @@ test('a screen follows its signals, returns its result and hears when it is in f
   expect(CountScreen.resumed).toHaveBeenCalledOnce()
   expect(pageStack.pages.value).toHaveLength(1)
 })
-
-test('a screen holds one progress dialog; back takes that away and leaves the screen', () => {
-  class BusyScreen extends BaseScreen {
-    override getBody() {
-      return null
-    }
-  }
-  const screen = new BusyScreen()
-  const before = pageStack.pages.value.length
-  screen.checkAndShowDialog()
-  screen.checkAndShowDialog()
-  expect(pageStack.pages.value).toHaveLength(before + 1)
-  pageStack.top?.goBack()
-  screen.closeDialog()
-  expect(pageStack.pages.value).toHaveLength(before)
-  screen.checkAndShowDialog()
-  expect(pageStack.pages.value).toHaveLength(before + 1)
-  screen.closeDialog()
-})

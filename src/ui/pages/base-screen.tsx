@@ -3,9 +3,8 @@ import { Component, type ComponentChildren, createRef } from 'preact'
 import { backHolds } from '../../core/back-hold'
 import { isOnline } from '../../core/connection'
 import { crashLog } from '../../core/crash-records'
-import { type AnyPage, type Page, PageContext, pageStack } from '../../navigation/page-stack'
-import { openDialog } from '../overlays/open-overlay'
-import { ProgressNotice, ProgressRing } from '../overlays/progress-bar'
+import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
+import { ProgressRing } from '../overlays/progress-bar'
 
 /** When a signal changes, only the part of a screen that has read it is drawn anew. */
 const Part = ({ draw }: { draw: () => ComponentChildren }) => <>{draw()}</>
@@ -29,7 +28,6 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
   protected readonly showLoader = signal(false)
   protected isOnScreen = false
   private readonly body = createRef<HTMLDivElement>()
-  private progressDialog?: Page | undefined
   private readonly stops: (() => void)[] = []
 
   abstract getBody(): ComponentChildren
@@ -98,16 +96,6 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
     this.body.current?.scrollTo(0, 0)
   }
 
-  /** Holds the screen while it waits; once, however often it is called. Back takes the dialog away, not the screen. */
-  checkAndShowDialog() {
-    if (!this.progressDialog?.isOpen)
-      this.progressDialog = openDialog(<ProgressNotice />, { closesOnTapOutside: false })
-  }
-
-  closeDialog() {
-    this.progressDialog?.close()
-  }
-
   override componentDidMount() {
     this.isOnScreen = true
     if (this.ownsPage && this.context) {
@@ -141,7 +129,6 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
   override componentWillUnmount() {
     this.isOnScreen = false
     for (const stop of this.stops) stop()
-    this.closeDialog()
   }
 
   /** A screen reader begins at the heading, unless something on the page has been given the focus already. */
