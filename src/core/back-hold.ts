@@ -1,19 +1,19 @@
 import { signal } from '@preact/signals'
 import { Happening } from './happening'
 
-/** While this is above zero, something is under way that a press of back must not hide. */
+/** How much is under way that he must see the end of. Above zero, back does nothing. */
 export const backHolds = signal(0)
 
 /** Nobody is held for longer, however many requests he waits for. */
 const patience = 20_000
 
-/** The trader has been held for as long as can be asked of him: what is still on its way is given up. */
+/** Tells that the trader has been held for that long: whoever still has a request on its way gives it up. */
 export const patienceLost = new Happening()
 
 let limit: ReturnType<typeof setTimeout> | undefined
 let isLost = false
 
-/** From then on until he is let go, no further request is begun for him. */
+/** True from then on until he is let go. Ask before each further request, and begin none. */
 export const isPatienceLost = () => isLost
 
 function losePatience() {
@@ -21,6 +21,7 @@ function losePatience() {
   patienceLost.emit()
 }
 
+/** Holds back until the work has ended. Screens call `changeWithLoader` or `readWithLoader`, controllers a `Submit`. */
 export async function holdBack<T>(work: Promise<T>): Promise<T> {
   if (backHolds.value++ === 0) limit = setTimeout(losePatience, patience)
   try {

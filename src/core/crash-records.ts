@@ -21,8 +21,8 @@ function record(entry: CrashRecord) {
 }
 
 /**
- * Replaces what stood under the key, and travels with the next error or log line: it changes with every request of the
- * app, and none of them should cost another one. Mask what a request has brought; who is signed in is told as it is.
+ * Sets a value that goes out with the next error or log line, so that it costs no request of its own. Mask what a
+ * request has brought (`maskPrivateValues`); who is signed in is told as it is.
  */
 export const setCustomData = (key: string, text: string) => void customData.set(key, text)
 

@@ -4,30 +4,30 @@ import type { Outcome } from './outcome'
 import { Submit } from './submit'
 
 /**
- * The base of each controller of a form by which something comes into being once. It says what is wished for, how that
- * is created, and what becomes of the files; the screen shows `notice`, and calls `leave` when it closes.
+ * The base of a controller whose form creates something that must exist once. The controller gives the wish and the
+ * creation, and calls `send`; the screen shows `notice`, and calls `leave` when it closes.
  */
 export abstract class CreationForm<Wish, Created> {
   protected abstract readonly creation: Creation<Wish, Created>
-  /** What he means as it stands now; nothing while something is missing. */
+  /** What the form says now, without the addresses of files; nothing while something is missing. */
   protected abstract readonly wish: ReadonlySignal<Wish | undefined>
   protected hasBeenSent = false
 
-  /** Once it is no longer `new`, it may exist as it was sent: nothing of it can be changed any more. */
+  /** Unless it is `new`, let him change nothing: it may exist as it was sent. */
   get state() {
     return this.creation.state
   }
 
-  /** What has to be said of it as it stands now. */
+  /** How the last attempt at what the form says now went wrong. */
   readonly notice = computed(() => this.wish.value && this.creation.getNotice(this.wish.value))
 
-  /** Which equal things there are is asked while he still reads what he is about to send. Returns the way to stop. */
+  /** Call it when he begins to read what he is about to send, and the function that it returns when the page goes. */
   readonly watchEqual = () => this.creation.follow(() => this.wish.value)
 
-  /** For what is told by the moment at which it is sent. */
+  /** Override it to bring up to date what depends on the moment, such as the day, before it is first sent. */
   protected beforeSending() {}
 
-  /** The files of something that was never sent belong to nothing. */
+  /** Override it to remove the files. Called when he leaves without having sent anything. */
   protected dropFiles() {}
 
   /** Creates it, or does what is missing of it: once, whatever is tapped. */

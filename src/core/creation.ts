@@ -8,58 +8,58 @@ import type { OpenWish, WishBook } from './wishes'
 
 interface Steps<Wish, Created> {
   /**
-   * Where it is created. Some services know a key again; with others, and where none is given because a reply doesn't
-   * tell one from another, what exists is looked at.
+   * Where it is created. After a lost answer, a service that knows keys is sent the same again; with any other, and
+   * where none is given, `list` tells whether it exists.
    */
   service?: ServiceName
   /** Every attempt at one wish gets the same key. */
   create: (wish: Wish, key: string) => Promise<Outcome<Created>>
-  /** All that exists and looks as the wish does, the newest first. */
+  /** All that exists and looks like the wish, the newest first. */
   list: (wish: Wish) => Promise<Outcome<readonly Created[]>>
   idOf: (created: Created) => string
-  /** There can be only one such thing, so that whatever looks like it is it. */
+  /** True where there can be only one such thing: whatever `list` finds is the one. */
   isUnique?: boolean
-  /** A wish may have been forgotten: before a new one is sent, one that looks like it is what he meant. */
+  /** True where the phone may have forgotten a wish: what looks the same is taken for it, and nothing is sent. */
   looksFirst?: boolean
-  /** What remains to be done once it exists. However often it is called, that is done once. */
+  /** Does the rest once it exists, such as attaching files. Called until it succeeds, it must do nothing twice. */
   complete?: (created: Created) => Promise<Outcome<unknown>>
 }
 
-/** `unsure` was sent, and nobody could tell whether it exists. `created` exists, but something of it is missing. */
+/** `unsure`: it was sent and may exist. `created`: it exists, but `complete` has failed. */
 export type CreationState = 'new' | 'unsure' | 'created'
 
-/** What stays written above something that was to be created, until the next attempt. */
+/** How the last attempt went wrong. The screen says so until the next one. */
 export type CreationNotice = 'failed' | 'unsure' | 'created'
 
-/** Whoever still changes his wish has done so once he pauses. */
+/** After such a pause he is taken to have changed what he wanted to. */
 const untilChanged = 400
 
-/** Between the attempts at a back end that knows the key. */
+/** Between the attempts at a service that knows keys. */
 const pausesToSend = [500, 2000, 5000]
 
-/** For so long a back end that doesn't may still be at work on what it has been sent. */
+/** So long after sending, what isn't in the list may still come. */
 const timeToSettle = 12_000
 
-/** No look holds the trader up for longer. */
+/** `list` is given no more time than this. */
 const patience = 10_000
 
-/** What a creation needs of the book in which its wishes stand; further kinds of wishes may stand there. */
+/** Without what hands wishes out, so that creations of several forms can share a book, as those of orders do. */
 type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
 
 /**
- * Creates something that must exist once, over a connection that loses answers. A wish is what the trader means, without
- * the addresses of its files: it goes out under one key until he has been told how it ended, also after a restart and in
- * a flow begun anew. Make one when his flow opens, call `run` once at a time (`CreationForm` does), and `leave` when the
- * flow closes: until then, his lists don't count as seen.
+ * Creates something that must exist once, over a connection that loses answers. Make one when the form opens, call
+ * `run` through a `Submit` to send his wish, and `leave` when the form closes; `CreationForm` does the last two. The
+ * wish is what he wants, without the addresses of files. Until he knows what became of it, the same wish goes out under
+ * the same key, also after a restart and from a new form.
  */
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
   private readonly isUnderWay = signal(false)
   private readonly hasFailed = signal(false)
   private created?: Created
-  /** Nothing is sent again for whoever comes after him. */
+  /** In which `run` was called: once it is over, nothing is sent for the trader who signs in next. */
   private session = currentSession()
-  /** What looked the same when he read the last step. */
+  /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
 
   constructor(
@@ -69,16 +69,16 @@ export class Creation<Wish, Created> {
     wishes.enter(this)
   }
 
-  /** Also says so of what an earlier flow has sent, if nobody could tell so far what became of it. */
+  /** What the screen has to say of this wish, also when an earlier form has sent it. */
   readonly getNotice = (wish: Wish): CreationNotice | undefined => {
     if (this.state.value !== 'new') return this.state.value
-    // Until it is answered, everything that is sent is in doubt.
+    // The book has it in doubt until it is answered: no reason for a notice.
     if (this.isUnderWay.value) return undefined
     if (this.wishes.get(wish)?.isInDoubt) return 'unsure'
     return this.hasFailed.value ? 'failed' : undefined
   }
 
-  /** Asks which equal things exist while he still reads what he is about to create. Done once that is known. */
+  /** Call it while he reads what he is about to send. It asks what looks the same, to tell the new one from that. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = JSON.stringify(wish)
     if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(wish)) return done(undefined)
@@ -87,7 +87,7 @@ export class Creation<Wish, Created> {
     return found
   }
 
-  /** The same for a wish that he may still change, as soon as there is one. Returns the way to stop. */
+  /** Calls `prepare` whenever he pauses, for a form that he may still change. Returns the way to stop. */
   readonly follow = (getWish: () => Wish | undefined) =>
     effect(() => {
       const wish = getWish()
@@ -95,7 +95,7 @@ export class Creation<Wish, Created> {
       return () => clearTimeout(pause)
     })
 
-  /** Done only when all of it is there. */
+  /** Creates it, or does what is missing of it. Done only when `complete` has succeeded too. */
   readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
     this.isUnderWay.value = true
     this.session = currentSession()
@@ -124,10 +124,7 @@ export class Creation<Wish, Created> {
     return rest
   }
 
-  /**
-   * Finds out whether something exists that an earlier flow has sent, and sends nothing. Only a wish that was prepared
-   * can be told from what is equal and older.
-   */
+  /** Finds out whether something exists that an earlier form has sent, and sends nothing. */
   private async trace(wish: Wish): Promise<Outcome<Created | undefined>> {
     const open = this.wishes.get(wish)
     const found = open ? await this.lookFor(wish, open) : done(undefined)
@@ -141,8 +138,8 @@ export class Creation<Wish, Created> {
   }
 
   /**
-   * Settles what is in doubt before anything else is sent: returns the first that exists, or of which nobody can tell,
-   * and nothing when all is clear.
+   * Call it with the book's `getInDoubt` before something else is sent. It returns the first wish that exists, or of
+   * which that can't be found out; nothing when none of them exists.
    */
   readonly settle = async (doubts: readonly Wish[]) => {
     for (const wish of doubts) {
@@ -152,7 +149,7 @@ export class Creation<Wish, Created> {
     return undefined
   }
 
-  /** The trader has left the flow. What may exist is told by his lists from now on. */
+  /** Call it when the form closes: from then on he may find in his lists what it has created. */
   readonly leave = () => this.wishes.leave(this)
 
   private async create(wish: Wish): Promise<Outcome<Created>> {
@@ -160,19 +157,19 @@ export class Creation<Wish, Created> {
     const forgotten = looksFirst && (await this.findForgotten(wish))
     if (forgotten) return forgotten
     const isKeyed = service !== undefined && knowsKeys(service)
-    // Else his lists couldn't tell it from an older one that looks the same.
+    // The reply won't say which one is new: only what was there before can tell.
     if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
     const known = this.seen.get(JSON.stringify(wish))
     const open = this.wishes.get(wish) ?? { key: crypto.randomUUID(), sentAt: 0, known, isInDoubt: false }
     if (!isKeyed) return this.sendAndLook(wish, open)
     const outcome = await this.sendByKey(wish, open)
     if (outcome.status !== 'done' || !open.shown?.includes(this.steps.idOf(outcome.value))) return outcome
-    // That one he has seen in his list, and wishes for another.
+    // The key has brought back one that he has found in his list already: he wants another.
     this.wishes.delete(wish)
     return this.create(wish)
   }
 
-  /** Nothing when all is clear for a new one. */
+  /** What exists and looks the same, or why that can't be found out; nothing when a new one may be sent. */
   private async findForgotten(wish: Wish): Promise<Outcome<Created> | undefined> {
     const text = JSON.stringify(wish)
     if (this.wishes.get(wish) || this.seen.get(text)?.length === 0) return undefined
@@ -182,7 +179,7 @@ export class Creation<Wish, Created> {
     return found.value[0] === undefined ? undefined : done(found.value[0])
   }
 
-  /** The back end does the work of a key once: in doubt the same is sent again, and brings the first answer. */
+  /** The service does the work of a key once: in doubt the same is sent again, and brings the first answer. */
   private async sendByKey(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
     let outcome = await this.send(wish, open)
     for (const pause of pausesToSend) {
@@ -193,6 +190,7 @@ export class Creation<Wish, Created> {
     return outcome.status === 'failed' && isDoubtful(outcome) ? { status: 'unanswered' } : outcome
   }
 
+  /** For all other services: what was sent before is looked for first, and in doubt this is too. */
   private async sendAndLook(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
     const { isUnique, idOf } = this.steps
     let { known } = open
@@ -209,7 +207,7 @@ export class Creation<Wish, Created> {
     return isDoubtful(outcome) ? this.lookAfterSending(wish) : outcome
   }
 
-  /** What can't have been done leaves no doubt behind, unless an earlier attempt has. */
+  /** The wish is in doubt from before it goes out until it is known that nothing was created. */
   private async send(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
     if (this.session.isOver) return { status: 'ended' }
     const before = this.wishes.get(wish)
@@ -231,7 +229,7 @@ export class Creation<Wish, Created> {
     return { status: 'failed' }
   }
 
-  /** Asks again and again until it is there, or has been sent so long ago that it would be. */
+  /** Asks for the list again and again, until it is there or `timeToSettle` is over. */
   private async lookFor(wish: Wish, { sentAt, known }: OpenWish): Promise<Outcome<Created | undefined>> {
     let left = Math.min(timeToSettle, Math.max(0, sentAt + timeToSettle - Date.now()))
     for (let pause = 500; ; pause *= 2) {
@@ -244,7 +242,7 @@ export class Creation<Wish, Created> {
     }
   }
 
-  /** The one that wasn't there before it was sent. */
+  /** The first that looks like the wish and wasn't there before. */
   private async find(wish: Wish, known: OpenWish['known']): Promise<Outcome<Created | undefined>> {
     const found = await this.look(wish)
     if (found.status !== 'done') return found
@@ -257,7 +255,7 @@ export class Creation<Wish, Created> {
   }
 }
 
-/** Nobody who knows has said that nothing was done. */
+/** True when it may have been created, although the answer doesn't say so. */
 function isDoubtful(outcome: Outcome<unknown>) {
   switch (outcome.status) {
     case 'unanswered':

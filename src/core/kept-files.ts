@@ -1,5 +1,5 @@
 const storeName = 'documents'
-/** After he has last looked at it. */
+/** Since he last opened the file. */
 const lifetime = 10 * 86_400_000
 const room = 100
 const keptAt = 'kept-at'
@@ -16,7 +16,7 @@ export async function readKeptFile(address: string): Promise<Blob | undefined> {
   }
 }
 
-/** The oldest make room. Where a phone has none for any, each is fetched when it is opened. */
+/** Call it with a document that he has opened. The oldest make room for it; a phone that is full keeps none. */
 export async function keepFile(address: string, file: Blob) {
   try {
     const store = await caches.open(storeName)

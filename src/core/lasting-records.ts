@@ -3,8 +3,8 @@ import { AppPreferences } from './app-preferences'
 import { isJsonMap, type JsonMap, parseJsonMap } from './json-readers'
 
 /**
- * What is so important that it outlives a restart and a logout: a trader's money or goods hang on it. It lies on the
- * phone, each trader's own beside the others'.
+ * What the phone keeps through a restart and a logout, for each trader apart. Only for what his money or goods depend
+ * on: make one for each kind of record, with a place of its own in the store.
  */
 export class LastingRecords {
   /** What a full phone had no room for. */

@@ -36,7 +36,7 @@ export abstract class Loading<Value> {
   /** Asks again for what didn't come. */
   abstract readonly retry: () => Promise<void>
 
-  /** `load` can find out whether anybody still waits for its answer. */
+  /** `load` is given a function that tells whether its answer is still wanted. */
   protected async ask<Answer>(
     load: (isAsked: () => boolean) => Promise<Outcome<Answer>>,
     take: (answer: Answer) => void,

@@ -1,10 +1,10 @@
 /**
- * How a request ended. `unanswered` was sent, and nobody knows whether it was done: look before trying again.
- * `ended` means that its session is over, and there is nobody left to tell.
+ * How a request ended. `unanswered`: it was sent, and may have been done, so look before trying again. `ended`: the
+ * session is over, so say nothing.
  *
- * A refusal by hearsay comes from a gateway, which may not know what an earlier attempt has done. A failure leaves the
- * same doubt, unless the service itself says that nothing was done. What is late has changed nothing: the trader had
- * waited for long enough.
+ * A failure may have been done all the same, unless `isUndone` is true; a refusal only where `isHearsay` is: it comes
+ * from a gateway, which may not know what an earlier attempt has done. `isLate`: the trader had waited for long enough,
+ * and nothing was changed.
  */
 export type Outcome<T> =
   | { status: 'done'; value: T; message: string }

@@ -16,7 +16,7 @@ interface Options<Row> {
    * let others slip back to a page that he has: with it each is held once, and none is missing.
    */
   keyOf?: (row: Row) => string | number
-  /** Some of what the back end sends has no place in the list. */
+  /** False for a row that the back end sends but the list doesn't show. */
   isListed?: (row: Row) => boolean
 }
 
@@ -75,7 +75,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     return this.request(true, (isAsked) => this.readOn(this.unread, 1, isAsked))
   }
 
-  /** Brings all that the trader has read up to date, so that he keeps his place. */
+  /** Brings what he has read up to date and keeps his place: for whoever comes back to the list. */
   readonly renew = () =>
     this.request(true, async (isAsked) => {
       const beginning = await this.readOn(this.unread, 1, isAsked)

@@ -21,7 +21,7 @@ export class Session {
 
 let current = new Session()
 
-/** Ask before a request and again after it: an answer for a session that is over is dropped, not stored. */
+/** Take it before a request, and drop the answer when `isOver` is true by then. */
 export const currentSession = () => current
 
 export const sessionRenewed = new Happening()
@@ -32,7 +32,7 @@ export function renewSession() {
   sessionRenewed.emit()
 }
 
-/** What goes with a trader, in this order. */
+/** What is taken from the phone at a logout, in this order. */
 const phases = ['prompts', 'topics', 'identity', 'records', 'documents', 'preferences', 'database'] as const
 type Phase = (typeof phases)[number]
 
@@ -46,7 +46,7 @@ const steps: Step[] = [
   { phase: 'documents', take: forgetKeptFiles },
 ]
 
-/** Each part of the app says here what of a trader's it holds, and how that is taken down. */
+/** Call it once for whatever a file keeps of a trader, with the function that takes it away. */
 export const onLogOut = (phase: Exclude<Phase, 'preferences'>, take: () => unknown) => void steps.push({ phase, take })
 
 function takeDown(clearOwnPreferences: () => void) {
@@ -55,14 +55,14 @@ function takeDown(clearOwnPreferences: () => void) {
     try {
       take()
     } catch {
-      // What stays is stamped with its trader and not shown to the next.
+      // What can't be taken away lies under its trader's id, and the next isn't shown it.
     }
 }
 
 /** Takes away what the phone holds of another trader, for the one who signs in now. */
 export const forgetFormerTrader = () => takeDown(clearTraderPreferences)
 
-/** Where the app goes when nobody is signed in any more. */
+/** Nobody is signed in any more: the app listens, and opens its first page. */
 export const signedOut = new Happening()
 
 /** Ends the session and returns to the start. What else the session has under way hears that it is over. */

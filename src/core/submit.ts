@@ -1,13 +1,13 @@
 import { signal } from '@preact/signals'
 import { holdBack } from './back-hold'
 
-/** Sends something that must exist once: one request at a time, whatever is tapped, and back is held meanwhile. */
+/** Wraps work that changes something: `run` does it once at a time, whatever is tapped, and holds back meanwhile. */
 export class Submit<Args extends unknown[], Result> {
   readonly isBusy = signal(false)
 
   constructor(private readonly work: (...args: Args) => Promise<Result>) {}
 
-  /** Nothing when a request was already under way. */
+  /** Returns nothing, and does nothing, while the work is under way already. */
   readonly run = async (...args: Args): Promise<Result | undefined> => {
     if (this.isBusy.peek()) return undefined
     this.isBusy.value = true

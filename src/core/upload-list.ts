@@ -36,7 +36,7 @@ export class UploadList {
   readonly isUploading = computed(() => this.files.value.some(({ state }) => state === 'uploading'))
   /** How many more files may be added. */
   readonly room = computed(() => Math.max(0, this.options.maximum - this.files.value.length))
-  /** The addresses on which a record relies. */
+  /** The files of the saved record: they stay in the store, whatever he takes out of the form. */
   private recorded: readonly string[] = []
 
   constructor(private readonly options: Options) {
@@ -58,7 +58,7 @@ export class UploadList {
     return this.send(failed, failed.file)
   }
 
-  /** A file that is still travelling stays. One that a record has leaves the store only with `takeOver`. */
+  /** Not while the file is uploading. One that the saved record has leaves the store only with `takeOver`. */
   readonly remove = ({ id }: UploadFileModel) => {
     const removed = this.files.peek().find((upload) => upload.id === id)
     if (!removed || removed.state === 'uploading') return
@@ -66,7 +66,7 @@ export class UploadList {
     this.discard([removed.url], this.recorded)
   }
 
-  /** Shows the files of a record instead. What was added before leaves the store, or never stays there. */
+  /** Shows the files of a saved record instead, and removes from the store what was added since. */
   readonly updateImages = (files: readonly UploadFileModel[]) => {
     const before = this.recorded
     this.recorded = addressesOf(files)
@@ -74,7 +74,7 @@ export class UploadList {
     this.files.value = files
   }
 
-  /** The stored files, for the record that has them from now on. What was taken out of it leaves the store. */
+  /** Call it when the record is saved: returns the files that it has now, and removes the others from the store. */
   readonly takeOver = (): readonly UploadFileModel[] => {
     const stored = this.stored.peek()
     const before = this.recorded
@@ -83,7 +83,7 @@ export class UploadList {
     return stored
   }
 
-  /** For a form that is left: what was added goes, and the record stays as it was. */
+  /** Call it when he leaves the form without saving: what he has added goes, and the record keeps its files. */
   readonly drop = () => this.updateImages([])
 
   private async send(upload: UploadFileModel, file: File): Promise<boolean> {

@@ -2,21 +2,21 @@ import { isJsonMap, type JsonMap, parseJson } from './json-readers'
 import { LastingRecords } from './lasting-records'
 import { onLogOut } from './session'
 
-/** What a trader wants to exist once, and has not been told the end of. */
+/** What the phone keeps of something that must be created once, until the trader knows what became of it. */
 export interface OpenWish {
-  /** Every attempt at it travels under this key. */
+  /** Goes out with every attempt, so that a service that knows keys creates it once. */
   readonly key: string
-  /** By the phone's clock. */
+  /** The last attempt, by the phone's clock. */
   readonly sentAt: number
-  /** What looked the same before it was first sent, by id. Without it a list can't tell the new one from the others. */
+  /** The ids of what looks the same and is something else. Absent where nobody asked what was there before it. */
   readonly known?: readonly string[] | undefined
-  /** What looked the same in his lists after he had left the flow. */
+  /** Only without `known`: the ids of what looks the same and stood in his lists after he had left the form. */
   readonly shown?: readonly string[]
-  /** It may exist, and nobody could tell so far. */
+  /** It may exist: it was sent, and neither an answer nor a list has told what became of it. */
   readonly isInDoubt: boolean
 }
 
-/** Wishes by what they are, as texts. */
+/** Each under its text, as `textOf` gives it. */
 type Wishes = Readonly<Record<string, OpenWish>>
 
 /** After that no back end remembers a key. */
@@ -34,26 +34,27 @@ const readKind = (kinds: JsonMap, kind: string): Wishes => {
 
 const records = new LastingRecords('openWishes')
 
-/** The number of an account isn't left behind. Whoever adds one has his list looked at first. */
+/** No account number stays on the phone. The next time he adds one, his list is looked at first (`looksFirst`). */
 onLogOut('records', () => {
   const { bankAccount, ...others } = records.read()
   if (bankAccount) records.write(others)
 })
 
-/** As it lies on phones, letter for letter: an update that wrote it otherwise would send what is in doubt once more. */
+/** Never change it by a letter: wishes on phones are found again by this text, and one that isn't is sent twice. */
 const textOf = (wish: unknown) => JSON.stringify(wish)
 
 interface Options {
-  /** The service's replies don't say what they have created: only his lists show him that. */
+  /** The service's reply brings no id of what it has created: only his lists show it. */
   isNameless?: boolean
 }
 
 /**
- * The open wishes of one kind. They lie on the phone, per trader, and outlive a restart and, but for bank accounts, a
- * logout: whoever signs in again and wishes the same is still meant by the old key.
+ * What the trader has sent of one kind, such as orders, until he knows what became of it. Make one book for each kind,
+ * hand it to each `Creation` of that kind, and call `see` with every list in which he finds such things. It lies on the
+ * phone and outlives a restart and, but for bank accounts, a logout: the same goes out under the same key again.
  */
 export class WishBook<Wish> {
-  /** The flows that are open. They lie over his lists: what those get meanwhile, he sees once he is back. */
+  /** The forms that are open. They cover his lists: what `see` is told meanwhile counts once the last has closed. */
   private readonly flows = new Set<object>()
   private unseen: (() => void)[] = []
   readonly isNameless: boolean
@@ -70,20 +71,20 @@ export class WishBook<Wish> {
   readonly get = (wish: Wish): OpenWish | undefined => this.all()[textOf(wish)]
 
   readonly set = (wish: Wish, open: OpenWish) => {
-    // What his lists have got before it was sent can't be it.
+    // Lists that came before it was sent can't show it.
     this.unseen = []
     this.write(textOf(wish), open)
   }
 
   readonly delete = (wish: Wish) => this.write(textOf(wish), undefined)
 
-  /** What has been sent, and nobody could say so far whether it exists; all but the one that is wished for now. */
+  /** All that may exist already, but for `present`, which he is about to send. `Creation.settle` finds out. */
   readonly getInDoubt = (present?: Wish): readonly Wish[] =>
     Object.entries(this.all())
       .filter(([text, { isInDoubt }]) => isInDoubt && text !== textOf(present))
       .map(([text]) => parseJson(text) as Wish)
 
-  /** To be called when a flow opens in which something of this kind is wished for, and `leave` when it closes. */
+  /** `Creation` calls it when a form for something of this kind opens, and `leave` when that closes. */
   readonly enter = (flow: object) => void this.flows.add(flow)
 
   readonly leave = (flow: object) => {
@@ -94,21 +95,18 @@ export class WishBook<Wish> {
     for (const see of unseen) see()
   }
 
-  /**
-   * To be called with the id of what exists once the trader knows what it is. So it is none of the others that are still
-   * open, however much it looks like them.
-   */
+  /** Call it with the id of what he knows to be created, so that it is taken for no other wish like it. */
   readonly tell = (id: string) => {
     for (const [text, open] of Object.entries(this.all()))
       if (open.known && !open.known.includes(id)) this.write(text, { ...open, known: [...open.known, id] })
   }
 
   /**
-   * To be called with each list that he is shown: it tells him what he may have created, and the next that looks the same
-   * is a new wish. `findEqual` gives the ids of all that looks as a wish does.
+   * Call it with each list that he is shown; `findEqual` gives the ids of all in it that look like a wish. What he
+   * finds there is no longer in doubt, and when he sends the same again, he wants another one.
    */
   readonly see = (findEqual: (wish: Wish) => readonly string[]) => {
-    // Lists of what is nameless are pages of their own: no flow is opened from there.
+    // What is nameless has its lists on pages of their own: no form covers them.
     if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.see(findEqual))
     for (const [text, open] of Object.entries(this.all())) {
       const seen = findEqual(parseJson(text) as Wish)
