@@ -2,7 +2,8 @@ import { cpSync, mkdtempSync, readdirSync, readFileSync, renameSync, rmSync, wri
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { inject } from 'vitest'
-import { App, expect, front, journey } from './support/app'
+import { App, expect, front, frontPage, journey } from './support/app'
+import { redBill } from './support/red-bill'
 import type { SandboxControl } from './support/sandbox'
 import { tapAgain } from './support/steps'
 import { startWebServer } from './support/web-server'
@@ -26,7 +27,7 @@ const update = `navigator.serviceWorker.ready.then(async (registration) => {
 })`
 
 /** A phone, and the server of an operator who keeps to docs/operating.md. */
-async function onOwnServer(sandbox: SandboxControl, name: string) {
+async function openServer(sandbox: SandboxControl, name: string) {
   const folder = mkdtempSync(join(tmpdir(), 'zorvi-'))
   const newest = join(folder, 'app')
   const edit = (names: RegExp, change: (text: string) => string) => {
@@ -59,8 +60,16 @@ async function onOwnServer(sandbox: SandboxControl, name: string) {
     server.close()
     rmSync(folder, { recursive: true })
   }
-  return { app, folder, newest, edit, publish, publishRenamed, close }
+  return { app, origin: server.origin, folder, newest, edit, publish, publishRenamed, close }
 }
+
+const operated = journey.extend<{ operator: Awaited<ReturnType<typeof openServer>> }>({
+  operator: async ({ sandbox, task }, use) => {
+    const server = await openServer(sandbox, task.name)
+    await use(server)
+    await server.close()
+  },
+})
 
 journey('can be installed', async ({ app, sandbox }) => {
   await app.open()
@@ -73,8 +82,37 @@ journey('can be installed', async ({ app, sandbox }) => {
   }
 })
 
-journey('a newer version waits for the next start, and half of one never comes', async ({ sandbox, task }) => {
-  const { app, newest, edit, publish, close } = await onOwnServer(sandbox, task.name)
+operated('a web server set up like ours sends what a browser can use', async ({ sandbox, operator }) => {
+  const { app, origin, newest } = operator
+  const files = readdirSync(newest, { recursive: true, encoding: 'utf8' }).filter((name) => name.includes('.'))
+  const wrong: string[] = []
+  for (const file of files) {
+    const { headers } = await fetch(`${origin}/${file}`)
+    const isKnown = headers.get('content-type') !== 'application/octet-stream'
+    const isPacked = headers.get('content-encoding') === 'gzip'
+    const isForGood = headers.get('cache-control')?.includes('immutable')
+    if (!isKnown || isPacked === file.endsWith('.png') || isForGood !== file.startsWith('assets')) wrong.push(file)
+  }
+  expect(wrong).toEqual([])
+
+  const bill = `${origin}/services/store/bill.pdf`
+  await fetch(bill, { method: 'PUT', headers: { 'content-type': 'application/pdf' }, body: redBill })
+  await sandbox.rule({
+    service: 'APP',
+    path: '/order/details/*',
+    reply: { data: { images: [{ image_id: '1', url: bill }] } },
+  })
+  await app.signIn('ca', { parties: 1, orders: 1 })
+  await app.open()
+  await app.tap('tab_orders')
+  await app.page.getByTestId(/^order_/).tap()
+  await front(app, 'viewImage').tap()
+  await front(app, 'closePdf').waitFor()
+  await frontPage(app).locator('canvas').waitFor()
+})
+
+operated('a newer version waits for the next start, and half of one never comes', async ({ operator }) => {
+  const { app, newest, edit, publish } = operator
   await app.open()
   await app.page.evaluate(isKept)
   publish('Half')
@@ -89,15 +127,14 @@ journey('a newer version waits for the next start, and half of one never comes',
   expect(await title(app)).toBe('Zorvi')
   await app.page.reload()
   expect(await title(app)).toBe('Next')
-  await close()
 })
 
 async function chooseLanguage(app: App, name: string) {
   for (const id of ['optionChangeLanguage', `cvLangItem${name}`, 'btnContinue']) await tapAgain(app, id)
 }
 
-journey('whose files are gone from the server gets the newer version where he was', async ({ sandbox, task }) => {
-  const { app, folder, newest, publishRenamed, close } = await onOwnServer(sandbox, task.name)
+operated('whose files are gone from the server gets the newer version where he was', async ({ operator }) => {
+  const { app, folder, newest, publishRenamed } = operator
   await app.signIn('ca')
   await app.open()
   await app.page.evaluate(isKept)
@@ -117,5 +154,4 @@ journey('whose files are gone from the server gets the newer version where he wa
   await chooseLanguage(app, 'Telugu')
   await app.page.getByText('ಏನೋ ತಪ್ಪಾಗಿದೆ').waitFor()
   await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
-  await close()
 })
