@@ -6,11 +6,17 @@ import { type Trader, walkMainRoad } from './support/main-road'
 import { beingOld, firstWithAll } from './support/old-browser'
 
 const traderOn = (app: App): Trader => ({
-  tap: (testId) => front(app, testId).filter({ visible: true }).first().tap(),
+  open: () => app.open(),
+  tap: (testId) =>
+    front(app, new RegExp(`^${testId}`))
+      .filter({ visible: true })
+      .first()
+      .tap(),
   fill: (testId, text) => front(app, testId).fill(text),
   pickPhoto: () => pickFile(app),
   reads: (text) => frontPage(app).getByText(text).filter({ visible: true }).first().waitFor(),
   back: () => app.back(),
+  countPages: () => app.page.locator('[data-front]').count(),
 })
 
 journey('a buyer walks the main road in the oldest browsers', async ({ app, sandbox }) => {
@@ -21,8 +27,6 @@ journey('a buyer walks the main road in the oldest browsers', async ({ app, sand
   })
   await sandbox.call('PUT', 'address-origin', { origin: sandbox.origin })
   const { mobile } = await sandbox.addTrader('ca', { parties: 1 })
-  await app.store({ languageSelected: true, languageCode: 'en' })
-  await app.open()
   await walkMainRoad(traderOn(app), mobile)
 })
 

@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { buildsBeside } from './build'
 import { provideChromium } from './chromium'
+import { provideFirefox } from './firefox'
 
 interface Step {
   name: string
@@ -33,7 +34,13 @@ const rounds: Step[][] = [
   [{ name: 'Journeys', tool: 'vitest/vitest.mjs', options: ['run', '--config', 'vitest.journeys.config.ts'] }],
 ]
 
-const env = { ...process.env, CHROMIUM_PATH: provideChromium(), APP_FOLDER: appFolder, NO_COLOR: '1' }
+const env = {
+  ...process.env,
+  CHROMIUM_PATH: provideChromium(),
+  FIREFOX_PATH: provideFirefox(),
+  APP_FOLDER: appFolder,
+  NO_COLOR: '1',
+}
 const firstFailure = new AbortController()
 let passed = 0
 

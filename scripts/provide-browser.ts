@@ -1,0 +1,33 @@
+import { spawnSync } from 'node:child_process'
+import { existsSync, readFileSync } from 'node:fs'
+
+interface Browser {
+  name: string
+  /** The variable that names another place than the usual ones. */
+  setting: string
+  places: string[]
+  debianPackages: string[]
+  installElsewhere?: () => void
+}
+
+const isDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
+
+export function install(command: string, ...options: string[]) {
+  spawnSync(command, options, { stdio: ['ignore', 'ignore', 'inherit'] })
+}
+
+/** The browser of this machine. Where there is none, one is installed. */
+export function provideBrowser({ name, setting, places, debianPackages, installElsewhere }: Browser): string {
+  const find = () => [process.env[setting] ?? '', ...places].find((path) => existsSync(path))
+  const found = find()
+  if (found) return found
+  console.log(`Installing ${name} …`)
+  if (process.getuid?.() === 0 && isDebian()) {
+    Object.assign(process.env, { DEBIAN_FRONTEND: 'noninteractive', DEBCONF_NOWARNINGS: 'yes' })
+    install('apt-get', 'update', '-qq')
+    install('apt-get', 'install', '-qq', '--no-install-recommends', ...debianPackages)
+  } else installElsewhere?.()
+  const installed = find()
+  if (!installed) throw new Error(`${name} could not be installed. Install it by hand and set ${setting}.`)
+  return installed
+}
