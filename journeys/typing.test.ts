@@ -111,3 +111,30 @@ journey.for([
   await front(app, 'btnContinue').tap()
   await expectWhole('btnConfirm')
 })
+
+/** Safari lays it over the page and moves the window; there the page hears only of a smaller part in sight. */
+const layKeyboard = `
+  const view = Object.assign(new EventTarget(), { height: innerHeight, pageTop: 0, scale: 1 })
+  Object.defineProperty(window, 'visualViewport', { value: view })
+  window.layKeyboard = (place) => Object.assign(view, place).dispatchEvent(new Event('resize'))`
+
+journey(
+  'a keyboard that is laid over the page covers neither the field nor the button at the foot',
+  async ({ app }) => {
+    await app.context.addInitScript(layKeyboard)
+    await app.store({ languageSelected: true, languageCode: 'en' })
+    await app.open()
+    await app.tap('btnIntro')
+    await front(app, 'etMobileNumber').tap()
+    const bottomOf = async (id: string) => {
+      const { y, height } = (await front(app, id).boundingBox())!
+      return y + height
+    }
+    const before = await bottomOf('btnContinue')
+    await app.page.evaluate('layKeyboard({ height: 400, pageTop: 30 })')
+    await expect.poll(() => bottomOf('btnContinue')).toBeLessThan(430)
+    expect(await bottomOf('etMobileNumber')).toBeLessThan(430 - 64)
+    await app.page.evaluate('layKeyboard({ height: innerHeight, pageTop: 0 })')
+    await expect.poll(() => bottomOf('btnContinue')).toBe(before)
+  },
+)

@@ -3,6 +3,7 @@ import { PlaceholderContext } from './navigation/lazy-screen'
 import { type AnyPage, pageStack } from './navigation/page-stack'
 import { showPresses } from './ui/buttons/press-look'
 import { MessageBar } from './ui/overlays/message-bar'
+import { stayAboveKeyboard } from './ui/pages/above-keyboard'
 import { PageFrame } from './ui/pages/page-frame'
 import { pagePlaceholders } from './ui/pages/page-placeholders'
 import { SecondTapGuard } from './ui/pages/second-tap-guard'
@@ -14,6 +15,7 @@ export class App extends Component {
 
   override componentDidMount() {
     showPresses()
+    stayAboveKeyboard(document.getElementById('app')!)
   }
 
   private readonly drop = (gone: AnyPage) => {
