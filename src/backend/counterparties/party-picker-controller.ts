@@ -1,5 +1,5 @@
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { getMapCheckedInt, getMapCheckedList, readRows } from '../../core/json-readers'
+import { readRows } from '../../core/json-readers'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { unlessCutOff } from '../../platform/connection'
@@ -64,10 +64,7 @@ export class PartyPickerController {
     }
     if (outcome.status !== 'done') return outcome
 
-    // A page without its rows, or without how many there are, doesn't say that there are none.
-    if (!Array.isArray(outcome.value.results) || outcome.value.count == null) return { status: 'failed' }
-    const total = getMapCheckedInt(outcome.value, 'count')
-    const results = getMapCheckedList(outcome.value, 'results', (party) => party)
+    const { count: total, results } = outcome.value
     progress.total = total
     progress.pageSize ||= results.length
     // Nobody waits for the copy. Without room for it the list still comes from the back end.

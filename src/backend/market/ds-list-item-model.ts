@@ -1,6 +1,7 @@
 import { getDateFromString } from '../../core/dates'
 import { getMapCheckedString, type JsonMap } from '../../core/json-readers'
-import { decimal, flag, inside, recordReader, rows, text, texts, unlessEmpty, whole } from '../records/fields'
+import { decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
+import { pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
 
 /** The day and time as they are written, whatever zone is named behind them. */
@@ -69,12 +70,6 @@ export function readPostDetail(map: JsonMap): DSListItemModel {
   return post
 }
 
-const readPage = recordReader({ results: rows('results', readDSListItemModel), count: whole('count') })
+export type DSListDataModel = ReturnType<typeof readDSListDataModel>
 
-export type DSListDataModel = ReturnType<typeof readPage>
-
-/** One page of posts. Without them, or how many there are in all, it doesn't say that there are none. */
-export function readDSListDataModel(map: JsonMap): DSListDataModel {
-  if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page of posts')
-  return readPage(map)
-}
+export const readDSListDataModel = pageReader(readDSListItemModel)

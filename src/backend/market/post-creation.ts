@@ -1,7 +1,8 @@
 import { Creation } from '../../core/creation'
 import { type Amount, toAmount } from '../../core/money'
-import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
+import { findRows, pageAfter } from '../records/pages'
 import { type FeedPost, getDSMyPostListAPI, sendDemandInfoToServer, sendSupplyInfoToServer } from '../rest-client/feed'
 import type { DSListItemModel } from './ds-list-item-model'
 import type { FeedKind } from './feed-filter'
@@ -16,7 +17,7 @@ export interface PostWish extends FeedPost {
 /** Every post that a trader wants to be published. */
 const postWishes = new WishBook<PostWish>('post', { isNameless: true })
 
-const isEqual = (one: Amount, other: Amount) => (toAmount(one) ?? toAmount(0))?.eq(toAmount(other) ?? 0)
+const isEqual = (one: Amount, other: Amount) => (toAmount(one) ?? toAmount(0))?.eq(toAmount(other) ?? 0) === true
 
 const isSameCommodity = (wish: PostWish, { commodityId, commodityName }: DSListItemModel) =>
   wish.commodity_id && commodityId
@@ -30,18 +31,11 @@ const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
   isEqual(wish.min_price, post.minPrice) &&
   isEqual(wish.max_price, post.maxPrice)
 
-async function findEqualPosts(wish: PostWish): Promise<Outcome<readonly DSListItemModel[]>> {
-  const found: DSListItemModel[] = []
-  let rowsHeld = 0
-  for (let page = 1; ; page++) {
-    const outcome = await getDSMyPostListAPI({ page })
-    if (outcome.status !== 'done') return outcome
-    const { results, count } = outcome.value
-    found.push(...results.filter(looksLike(wish)))
-    rowsHeld += results.length
-    if (results.length === 0 || rowsHeld >= count) return done(found)
-  }
-}
+const findEqualPosts = (wish: PostWish) =>
+  findRows(
+    async (page, rowsBefore) => mapOutcome(await getDSMyPostListAPI({ page }), pageAfter(rowsBefore)),
+    looksLike(wish),
+  )
 
 /** Where a trader sees his posts, one that he may have published is told as well: the next like it is a new one. */
 export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>

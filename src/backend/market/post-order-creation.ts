@@ -1,7 +1,6 @@
 import { Creation } from '../../core/creation'
-import { findEqualOrders, type OrderWish, orderWishes } from '../orders/order-creation'
-import type { CreatedOrder } from '../orders/order-post-model'
-import { getCreateOrderDateKey } from '../orders/order-sides'
+import { findEqualOrders, orderWishes } from '../orders/order-creation'
+import { type CreatedOrder, type OrderWish, orderBody } from '../orders/order-post-model'
 import { createOrder } from '../rest-client/orders'
 
 /** An order on a managed client's post: so much of what he buys or sells, at the rate of the day. */
@@ -13,13 +12,8 @@ export interface PostOrderWish extends OrderWish {
   rateUnit: string
 }
 
-const postOrderBody = (order: PostOrderWish, images: readonly string[]) => ({
-  ca_id: order.caId,
-  la_id: order.laId,
-  commodity: order.commodityId,
-  creator_role: order.creatorRole,
-  [getCreateOrderDateKey(order.creatorRole)]: order.date,
-  total_amount: order.totalAmount,
+const bodyOf = (order: PostOrderWish, images: readonly string[]) => ({
+  ...orderBody(order),
   images,
   image_count: images.length,
   order_id: '',
@@ -35,7 +29,7 @@ export const createPostOrderCreation = (getImageUrls: () => readonly string[]) =
   new Creation<PostOrderWish, CreatedOrder>(
     {
       service: 'APP',
-      create: (wish, key) => createOrder(postOrderBody(wish, getImageUrls()), 'dsfeed', key),
+      create: (wish, key) => createOrder(bodyOf(wish, getImageUrls()), 'dsfeed', key),
       list: findEqualOrders,
       idOf: ({ orderId }) => orderId,
     },

@@ -1,5 +1,6 @@
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
+import { pageOf } from '../records/pages'
 import type { DSListDataModel, DSListItemModel } from './ds-list-item-model'
 
 const pageSize = 20
@@ -8,6 +9,6 @@ const pageSize = 20
 export const getPostKey = ({ postId, owner, commodityName }: DSListItemModel) =>
   postId || `${owner?.userId} ${commodityName}`
 
-/** For a list that is read page by page. A post that can't be read is missing from its page, and counts all the same. */
+/** For a list that is read page by page. */
 export const toPostPage = (page: number, outcome: Outcome<DSListDataModel>): Outcome<PageOf<DSListItemModel>> =>
-  mapOutcome(outcome, ({ results, count }) => ({ rows: results, total: count, isLast: page * pageSize >= count }))
+  mapOutcome(outcome, pageOf(page, pageSize))

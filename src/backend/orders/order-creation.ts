@@ -2,18 +2,16 @@ import { Creation } from '../../core/creation'
 import { toAmount } from '../../core/money'
 import { done, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
+import { findRows } from '../records/pages'
 import { createOrder, type OrderSource } from '../rest-client/orders'
 import type { Order } from './order'
 import { OrderImageAppender } from './order-detail-repository'
 import { getOrdersWithCounterparty } from './order-graph-repo'
-import { type CreatedOrder, type OrderPostModel, orderPostBody } from './order-post-model'
+import { type CreatedOrder, type OrderPostModel, type OrderWish, orderPostBody } from './order-post-model'
 import { getOwnDate } from './order-sides'
 
 /** Every order that a trader wants to exist, whichever way he records it. */
 export const orderWishes = new WishBook<OrderWish>('order')
-
-/** What a trader means by an order. The bill from which it was made is no part of it. */
-export type OrderWish = Omit<OrderPostModel, 'pdfUrl' | 'ezorviType'>
 
 const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
 
@@ -27,22 +25,14 @@ const looksLike = (wish: OrderWish) => (order: Order) =>
   toAmount(order.totalAmount)?.eq(wish.totalAmount) === true
 
 /** Looks among the orders with the counterparty, the latest day first, until they are older than the one wished for. */
-export async function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly CreatedOrder[]>> {
+export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly CreatedOrder[]>> {
   const counterpartyId = wish.creatorRole === 'ca' ? wish.laId : wish.caId
-  const found: CreatedOrder[] = []
-  let rowsHeld = 0
-  for (let page = 1; ; page++) {
-    const outcome = await getOrdersWithCounterparty(
-      { counterpartyId, role: wish.creatorRole, page, sortType: 'descending' },
-      rowsHeld,
-    )
-    if (outcome.status !== 'done') return outcome
-    const { rows, isLast } = outcome.value
-    found.push(...rows.filter(looksLike(wish)))
-    // One page too many costs less than a second order.
-    if (isLast || rows.every((order) => dayOf(order) < wish.date)) return done(found)
-    rowsHeld += rows.length
-  }
+  const which = { counterpartyId, role: wish.creatorRole, sortType: 'descending' } as const
+  return findRows(
+    (page, rowsBefore) => getOrdersWithCounterparty({ ...which, page }, rowsBefore),
+    looksLike(wish),
+    (order) => dayOf(order) < wish.date,
+  )
 }
 
 /** Where a trader sees his orders, one that he may have recorded is told as well. */

@@ -4,7 +4,7 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { queryResult } from '../graphql-client'
 import { inside } from '../records/fields'
-import { pageAfter } from '../records/pages'
+import { pageAfter, pageOf } from '../records/pages'
 import { getIndividualOrderList } from '../rest-client/counterparties'
 import { type Order, readOrderPage } from './order'
 
@@ -20,6 +20,15 @@ const variableTypes = {
 const names = Object.entries(variableTypes)
 const party = '{ business_name first_name user_id role district profile_image is_mq }'
 
+/** What every list asks about an order, whichever part its query names first. */
+export const listedParts = {
+  terms: 'unsettled_amount payment_status total_amount creator_role dispatch_date received_date is_via_market',
+  record: 'order_id status files id image_count',
+  commodity: 'commodity { name url }',
+  ca: `ca ${party}`,
+  la: `la ${party}`,
+}
+
 const documents = {
   getAllOrders: `query getAllOrders(${names.map(([name, type]) => `$${name}: ${type}`).join(', ')}) {
     getAllOrders(${names.map(([name]) => `${name}: $${name}`).join(', ')}) {
@@ -27,11 +36,11 @@ const documents = {
       count
       limit
       results {
-        unsettled_amount payment_status total_amount creator_role dispatch_date received_date is_via_market
-        order_id status files id image_count
-        commodity { name url }
-        ca ${party}
-        la ${party}
+        ${listedParts.terms}
+        ${listedParts.record}
+        ${listedParts.commodity}
+        ${listedParts.ca}
+        ${listedParts.la}
       }
     }
   }`,
@@ -51,11 +60,7 @@ export async function getOrderList(page: number, dateOrder: DateOrder): Promise<
     sort: { order_date: dateOrder, created_on: dateOrder },
   }
   const reply = await queryResult(documents.getAllOrders, variables, inside('getAllOrders', readOrderPage))
-  return mapOutcome(reply, ({ count, results }) => ({
-    rows: results,
-    total: count,
-    isLast: page * pageSize >= count,
-  }))
+  return mapOutcome(reply, pageOf(page, pageSize))
 }
 
 type WithCounterparty = Parameters<typeof getIndividualOrderList>[0]

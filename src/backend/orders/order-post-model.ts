@@ -2,8 +2,8 @@ import type { RoleEnum } from '../../core/app-preferences'
 import { recordReader, text, whole } from '../records/fields'
 import { getCreateOrderDateKey } from './order-sides'
 
-/** A new order, as it is sent. */
-export interface OrderPostModel {
+/** What a trader means by an order. The bill from which it was made is no part of it. */
+export interface OrderWish {
   caId: string
   laId: string
   commodityId: string
@@ -14,21 +14,40 @@ export interface OrderPostModel {
   totalAmount: string
   /** The post on which it was ordered. */
   postId?: string | undefined
-  /** The bill from which it was made, and of which kind that is. */
+}
+
+/** A new order with the bill from which it was made, and of which kind that is. */
+export interface OrderPostModel extends OrderWish {
   pdfUrl?: string
   ezorviType?: string
 }
 
-export const orderPostBody = ({ postId, ...order }: OrderPostModel) => ({
+/** What every new order says, whatever else goes out with it. */
+export const orderBody = (order: OrderWish) => ({
   ca_id: order.caId,
   la_id: order.laId,
   commodity: order.commodityId,
   creator_role: order.creatorRole,
   [getCreateOrderDateKey(order.creatorRole)]: order.date,
   total_amount: order.totalAmount,
-  ezorvi_link: order.pdfUrl ?? null,
+})
+
+/** The same in the words of the service that takes an order which is paid at once. */
+export const paidOrderBody = (order: OrderWish) => ({
+  total_amount: Number(order.totalAmount),
+  commodity_id: Number(order.commodityId),
+  ca_uid: order.caId,
+  la_uid: order.laId,
+  order_date: order.date,
+  creator_role: order.creatorRole,
+})
+
+/** An order that is only recorded. */
+export const orderPostBody = ({ postId, pdfUrl, ezorviType, ...order }: OrderPostModel) => ({
+  ...orderBody(order),
+  ezorvi_link: pdfUrl ?? null,
   logistics: null,
-  ezorvi_type: order.ezorviType ?? null,
+  ezorvi_type: ezorviType ?? null,
   ...(postId !== undefined && { post_id: postId }),
 })
 

@@ -1,8 +1,8 @@
 import { Creation } from '../../core/creation'
 import { mapOutcome } from '../../core/outcome'
 import type { Order } from '../orders/order'
-import { findEqualOrders, type OrderWish, orderWishes } from '../orders/order-creation'
-import type { CreatedOrder } from '../orders/order-post-model'
+import { findEqualOrders, orderWishes } from '../orders/order-creation'
+import { type CreatedOrder, type OrderWish, paidOrderBody } from '../orders/order-post-model'
 import { createPaidOrder, getOrderDetails, type NewPaidOrder } from './payment-graph-repo'
 
 /** It goes to another service than other orders, and so under a key of its own. */
@@ -23,18 +23,8 @@ export const createOpenOrderCreation = ({ getRest, onRead }: Options) =>
   new Creation<OpenOrderWish, CreatedOpenOrder>(
     {
       service: 'GRAPHQL',
-      create: async (wish, key) => {
-        const order = {
-          total_amount: Number(wish.totalAmount),
-          commodity_id: Number(wish.commodityId),
-          ca_uid: wish.caId,
-          la_uid: wish.laId,
-          order_date: wish.date,
-          creator_role: wish.creatorRole,
-          ...getRest(),
-        }
-        return mapOutcome(await createPaidOrder(order, key), (orderId) => ({ orderId }))
-      },
+      create: async (wish, key) =>
+        mapOutcome(await createPaidOrder({ ...paidOrderBody(wish), ...getRest() }, key), (orderId) => ({ orderId })),
       list: findEqualOrders,
       idOf: ({ orderId }) => orderId,
       complete: async ({ orderId }) => mapOutcome(await getOrderDetails(orderId), onRead),

@@ -80,7 +80,7 @@ test('an order that was described to pay for it is there', async () => {
     order_date: '2024-03-05',
     source_district_id: null,
     target_district_id: null,
-    creator_role: 'ca',
+    creator_role: 'ca' as const,
     images: ['http://store/slip.jpg'],
   }
   const orderId = await answerTo(createPaidOrder(order, 'one'))

@@ -5,8 +5,9 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
+import type { paidOrderBody } from '../orders/order-post-model'
 import { inside } from '../records/fields'
-import { pageReader } from '../records/pages'
+import { pageOf, pageReader } from '../records/pages'
 import type { UserAgentModel } from '../records/user-agent-model'
 import { readOrderConfig } from './order-config'
 import { readPaymentConfigModel } from './payment-config-model'
@@ -23,15 +24,6 @@ import {
 
 const asked = () => ({ role: getUserRoleEnum(), lang: textValue(currentLanguage.peek()) })
 
-interface Page<Row> {
-  count: number
-  results: readonly Row[]
-}
-
-const pageOf =
-  <Row>(page: number, limit: number) =>
-  ({ count, results }: Page<Row>): PageOf<Row> => ({ rows: results, total: count, isLast: page * limit >= count })
-
 const readPaymentPage = pageReader(readPaymentRow)
 const paymentsPerPage = 10
 
@@ -39,7 +31,7 @@ const paymentsPerPage = 10
 export async function getPaymentList(page: number): Promise<Outcome<PageOf<PaymentItem>>> {
   const query = getPaymentsQuery(asked(), page, paymentsPerPage)
   const reply = await queryResult(query, undefined, inside('getPayments', readPaymentPage))
-  return mapOutcome(reply, pageOf<PaymentItem>(page, paymentsPerPage))
+  return mapOutcome(reply, pageOf(page, paymentsPerPage))
 }
 
 export type PaymentDetails = ReturnType<typeof readPaymentDetails>
@@ -68,7 +60,7 @@ export async function getOpenOrders(
   ].join(', ')
   const query = getOpenOrdersQuery(asked(), page, ordersPerPage, filters)
   const reply = await queryResult(query, undefined, inside('getAllOrders', readOrderPage))
-  return mapOutcome(reply, pageOf<Order>(page, ordersPerPage))
+  return mapOutcome(reply, pageOf(page, ordersPerPage))
 }
 
 /** An order that was described only to pay for it. */
@@ -76,16 +68,9 @@ export const getOrderDetails = (orderId: string) =>
   queryResult(getOrderDetailsQuery(asked(), orderId), { order_id: orderId }, inside('getOrderDetails', readOrderDetail))
 
 /** What describes an order that is to be paid at once. */
-export interface NewPaidOrder {
-  total_amount: number
-  commodity_id: number
-  ca_uid: string
-  la_uid: string
-  /** yyyy-MM-dd */
-  order_date: string
+export interface NewPaidOrder extends ReturnType<typeof paidOrderBody> {
   source_district_id: string | null
   target_district_id: string | null
-  creator_role: string
   /** The addresses of stored photos. */
   images: readonly string[]
 }

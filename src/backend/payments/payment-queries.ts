@@ -1,3 +1,5 @@
+import { listedParts } from '../orders/order-graph-repo'
+
 /** The values of these queries stand in their text. */
 export const textValue = (text: string) => JSON.stringify(text)
 
@@ -48,19 +50,17 @@ export const getPaymentDetailsQuery = ({ role, lang }: Asked, paymentId: string)
   }
 }`
 
-const orderParty = '{ business_name first_name user_id role district profile_image is_mq }'
-
 export const getOpenOrdersQuery = ({ role, lang }: Asked, page: number, limit: number, filters: string) => `query {
   getAllOrders(
     role: ${role}, lang: ${lang}, page: ${page}, limit: ${limit}, filters: {${filters}},
     sort: {order_date:desc, created_on:desc}
   ) {
     results {
-      ca ${orderParty}
-      commodity { name url }
-      la ${orderParty}
-      unsettled_amount payment_status total_amount creator_role dispatch_date received_date is_via_market
-      order_id status files id image_count
+      ${listedParts.ca}
+      ${listedParts.commodity}
+      ${listedParts.la}
+      ${listedParts.terms}
+      ${listedParts.record}
     }
     page
     count

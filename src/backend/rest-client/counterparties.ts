@@ -2,6 +2,7 @@ import type { RoleEnum } from '../../core/app-preferences'
 import { consent, data } from '../envelopes'
 import { readOrderPage } from '../orders/order'
 import { readPaymentPage } from '../orders/payment-model'
+import { pageReader } from '../records/pages'
 import { readPartyDetails } from '../records/user-agent-model'
 import { get, type Id, path, post, put, type Query } from '../rest'
 
@@ -32,18 +33,21 @@ export const getContactDetails = get(
   data(),
 )
 
+/** The rows stay as they were sent: the phone keeps a copy. */
+const readPartyPage = pageReader((party) => party)
+
 /** One page of the trader's commission agents. */
 export const getCaFilteredList = get(
   'APP',
   (page: number, filter?: Query) => ({ path: '/account/filter/ca', query: { ...filter, page } }),
-  data(),
+  data(readPartyPage),
 )
 
 /** One page of the trader's loaders. */
 export const getLaFilteredList = get(
   'APP',
   (page: number, filter?: Query) => ({ path: '/account/filter/la', query: { ...filter, page } }),
-  data(),
+  data(readPartyPage),
 )
 
 export const getPartyDetails = get(

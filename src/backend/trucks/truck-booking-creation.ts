@@ -1,6 +1,6 @@
 import { Creation } from '../../core/creation'
-import { done, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
+import { findRows } from '../records/pages'
 import type { TruckBooking } from './truck-booking'
 import { createTruckBooking, getTruckBookings } from './truck-graph-repo'
 
@@ -28,16 +28,7 @@ const idOf = ({ logisticsId }: CreatedBooking) => logisticsId
 const looksLike = (wish: TruckWish) => (booking: TruckBooking) =>
   booking.creatorId === wish.userId && booking.dispatchDate === wish.dispatchDate && booking.weight === wish.weight
 
-async function findEqualBookings(wish: TruckWish): Promise<Outcome<readonly CreatedBooking[]>> {
-  const found: CreatedBooking[] = []
-  for (let page = 1; ; page++) {
-    const outcome = await getTruckBookings(page)
-    if (outcome.status !== 'done') return outcome
-    const { rows, isLast } = outcome.value
-    found.push(...rows.filter(looksLike(wish)))
-    if (isLast || rows.length === 0) return done(found)
-  }
-}
+const findEqualBookings = (wish: TruckWish) => findRows<TruckBooking>(getTruckBookings, looksLike(wish))
 
 /** Where a trader sees his trucks, one that he may have booked is told as well. */
 export const tellSeenBookings = (bookings: readonly TruckBooking[]) =>

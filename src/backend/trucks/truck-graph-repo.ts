@@ -5,7 +5,7 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { mutationResult, queryResult } from '../graphql-client'
 import { inside, whole } from '../records/fields'
-import { pageReader } from '../records/pages'
+import { pageOf, pageReader } from '../records/pages'
 import { readTruckBooking, type TruckBooking } from './truck-booking'
 import { type TruckConfig, takeOverTruckConfig, truckConfigFields } from './truck-config'
 
@@ -36,10 +36,10 @@ const readBookings = inside('getBookingList', pageReader(readTruckBooking))
 
 /** One page, counted from 1, of the trader's trucks, and how truck booking is set up for him. */
 export const getTruckBookings = (page: number): Promise<Outcome<TruckBookingPage>> =>
-  queryResult(getBookingListQuery, { ...asked(), limit: pageSize, page }, (data) => {
-    const { count, results } = readBookings(data)
-    return { rows: results, total: count, isLast: page * pageSize >= count, config: takeOverTruckConfig(data) }
-  })
+  queryResult(getBookingListQuery, { ...asked(), limit: pageSize, page }, (data) => ({
+    ...pageOf(page, pageSize)(readBookings(data)),
+    config: takeOverTruckConfig(data),
+  }))
 
 /** The other side is asked for alone: the trader knows himself. */
 const getBookingDetailsQuery = (side: 'buyer' | 'supplier') => `query MyQuery($logistics_id: String!, $lang: String) {
