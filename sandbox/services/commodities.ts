@@ -1,5 +1,6 @@
 import { done, type SandboxService } from '../service'
 import { commodities as all, type Commodity, commodityItem } from '../world/commodities'
+import { nameIn } from '../world/name-map'
 
 function matching(text = ''): Commodity[] {
   const wanted = text.trim().toLowerCase()
@@ -20,7 +21,7 @@ export const commodities: SandboxService = {
     'GET USER_SERVICE /commodity/master': ({ query }) => done(byCategory(matching(query.search))),
     'GET USER_SERVICE /commodity': ({ query }) =>
       done({
-        items: matching(query.q).map((item) => ({ id: item.id, name: query.lang === 'hi' ? item.hi : item.en })),
+        items: matching(query.q).map((item) => ({ id: item.id, name: nameIn(item, query.lang) })),
       }),
   },
 }

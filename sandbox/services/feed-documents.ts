@@ -1,6 +1,7 @@
 import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { helpNumber } from '../settings'
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { nameIn } from '../world/name-map'
 import { placeNamed, placeWithId } from '../world/places'
 import { contactedBy, type Post, postsOf } from '../world/posts'
 import { commodityNamed, pricesOf } from '../world/prices'
@@ -14,7 +15,7 @@ const momentOf = (time: number) => new Date(time + 5.5 * 3_600_000).toISOString(
 /** The commodity as it reads in the trader's language; a typed name stays as it was typed. */
 export function commodityNameOf({ commodityId, commodityName }: Post, language = '') {
   const commodity = commodityId && commodityWithId(commodityId)
-  return commodity ? (language === 'hi' ? commodity.hi : commodity.en) : commodityName
+  return commodity ? nameIn(commodity, language) : commodityName
 }
 
 /** A post as every list and the details bring it. */
@@ -22,7 +23,6 @@ export function postDocument(world: World, post: Post, language = '') {
   const owner = world.traderWithId(post.ownerId)!
   const place = placeWithId(post.placeId)
   const commodity = post.commodityId ? commodityWithId(post.commodityId) : undefined
-  const name = (names?: { en: string; hi: string }) => (language === 'hi' ? names?.hi : names?.en) ?? ''
   return {
     id: post.id,
     u_id: post.uId,
@@ -31,8 +31,8 @@ export function postDocument(world: World, post: Post, language = '') {
     contact_name: post.contactName,
     // Customer care answers for a managed client.
     contact_phonenumber: owner.isManagedClient ? helpNumber : post.contactNumber,
-    district: name(place?.city),
-    state: name(place?.state),
+    district: nameIn(place?.city, language),
+    state: nameIn(place?.state, language),
     user_profile_image: owner.picture,
     ca_rating: owner.rating,
     la_rating: owner.rating,

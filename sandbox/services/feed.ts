@@ -1,4 +1,5 @@
 import { getMapCheckedDouble, getMapCheckedString, getMapCheckedTexts, type JsonMap } from '../../src/core/json-readers'
+import { pageOf } from '../list-pages'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'
 import { commodityWithId } from '../world/commodities'
 import { placeWithId } from '../world/places'
@@ -24,12 +25,11 @@ function isFound({ world }: Ask, post: Post, text: string) {
   return [...names, ...places, owner].some((name) => name?.toLowerCase().includes(text))
 }
 
-function pageOf(ask: Ask, posts: readonly Post[]) {
+function postPage(ask: Ask, posts: readonly Post[]) {
   const { query, world } = ask
   const wanted = (query.search_value ?? '').trim().toLowerCase()
   const found = posts.filter((post) => isFound(ask, post, wanted))
-  const limit = Number(query.limit) || 20
-  const page = found.slice((Math.max(Number(query.page) || 1, 1) - 1) * limit).slice(0, limit)
+  const page = pageOf(found, Number(query.page) || 1, Number(query.limit) || 20)
   return done({ count: found.length, results: page.map((post) => postDocument(world, post, query.lang)) })
 }
 
@@ -53,7 +53,7 @@ const feedOf = (kind: Post['kind']) =>
         (query.images !== '1' || post.images.length > 0) &&
         (query.guarantee !== '1' || post.isGuaranteed),
     )
-    return pageOf(ask, posts)
+    return postPage(ask, posts)
   })
 
 /** Answers about one post. */
@@ -138,12 +138,12 @@ export const feed: SandboxService = {
       ({ world, query }, post) => done(postDocument(world, post, query.lang)),
     ),
     'GET DS_FEED /:user/post/all': own((ask) =>
-      pageOf(
+      postPage(
         ask,
         postsOf(ask.world).filter(({ ownerId }) => ownerId === ask.trader.id),
       ),
     ),
-    'GET DS_FEED /:user/contacted/merged': own((ask) => pageOf(ask, contactedBy(ask.world, ask.trader))),
+    'GET DS_FEED /:user/contacted/merged': own((ask) => postPage(ask, contactedBy(ask.world, ask.trader))),
     'GET DS_FEED /:user/range': showRate,
     'POST DS_FEED /:user/supply': publishing('SUPPLY'),
     'POST DS_FEED /:user/demand': publishing('DEMAND'),

@@ -1,21 +1,20 @@
 import type { Ask, SandboxService } from '../service'
 import { type Commodity, commodities, commodityWithId } from '../world/commodities'
+import { type Names, nameIn } from '../world/name-map'
 import type { Place } from '../world/places'
 import { commodityNamed, mandisWith, type Price, pricesOf } from '../world/prices'
 
 type Query = Ask['query']
-type Wording = { en: string; hi: string }
 
-/** Names come in Hindi or, for every other language, in English. */
 const inLanguage =
   ({ lang }: Query) =>
-  (name: Wording) =>
-    lang === 'hi' ? name.hi : name.en
+  (name: Names) =>
+    nameIn(name, lang)
 
 const quintal = { en: 'Quintal', hi: 'क्विंटल' }
 const kilometres = { en: 'km', hi: 'किमी' }
 
-const contains = (name: Wording, text = '') => {
+const contains = (name: Names, text = '') => {
   const wanted = text.trim().toLowerCase()
   return name.en.toLowerCase().includes(wanted) || name.hi.includes(wanted)
 }

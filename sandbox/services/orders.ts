@@ -1,13 +1,9 @@
-import {
-  getMapCheckedInt,
-  getMapCheckedList,
-  getMapCheckedMap,
-  getMapCheckedString,
-  type JsonMap,
-} from '../../src/core/json-readers'
+import { getMapCheckedList, getMapCheckedMap, getMapCheckedString, type JsonMap } from '../../src/core/json-readers'
 import { billAt } from '../bills'
+import { graphPage, pageOf } from '../list-pages'
 import { type Ask, done, refused, type SandboxService } from '../service'
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { nameIn } from '../world/name-map'
 import { hasPartIn, latestFirst, type Order, type Trader, type World } from '../world/world'
 import { fitsFilters, isOpen, orderFilters } from './open-orders'
 import { mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
@@ -103,9 +99,6 @@ function sortedOrders(world: World, trader: Trader, isAscending: boolean) {
   return isAscending ? orders.reverse() : orders
 }
 
-export const pageOf = <Row>(rows: Row[], page: number, size: number) =>
-  rows.slice((Math.max(page, 1) - 1) * size).slice(0, size)
-
 function withCounterparty({ world, trader, query }: Ask) {
   const orders = sortedOrders(world, trader, query.sort_type === 'ascending').filter(
     ({ caId, laId }) => query.cp_id === caId || query.cp_id === laId,
@@ -186,23 +179,16 @@ export const orders: SandboxService = {
         favourite_commodities: JSON.stringify(
           trader.commodityIds.map((id) => {
             const { url, commodity_name: names } = commodityItem(commodityWithId(id)!)
-            return { id, url, name: lang === 'hi' ? names.hi : names.en }
+            return { id, url, name: nameIn(names, String(lang)) }
           }),
         ),
       }),
       getAllOrders: (args, { world, trader }) => {
-        const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 20]
         const filters = getMapCheckedMap(args, 'filters')
         const found = sortedOrders(world, trader, getMapCheckedMap(args, 'sort').order_date === 'asc').filter((order) =>
           fitsFilters(world, order, filters),
         )
-        const language = getMapCheckedString(args, 'lang')
-        return {
-          page,
-          limit,
-          count: found.length,
-          results: pageOf(found, page, limit).map((order) => orderRow(world, order, language)),
-        }
+        return graphPage(found, args, (order, language) => orderRow(world, order, language))
       },
     },
   },

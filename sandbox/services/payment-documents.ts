@@ -3,12 +3,9 @@ import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { receiptAddress } from '../receipts'
 import { branchWithCode } from '../world/branches'
 import { creditOf } from '../world/credit-lines'
+import { type Names, nameIn } from '../world/name-map'
 import { isPayback, type PaidAccount, type Payment, type Trader, type World } from '../world/world'
 import { paidOrder } from './paid-orders'
-
-type Names = { en: string; hi: string }
-
-const nameIn = (names: Names, language: string) => (language === 'hi' ? names.hi : names.en)
 
 const modes: Readonly<Record<Payment['mode'], Names>> = {
   cash: { en: 'Cash', hi: 'कैश' },

@@ -1,8 +1,7 @@
-import { getMapCheckedInt, getMapCheckedString } from '../../src/core/json-readers'
+import { graphPage, pageOf } from '../list-pages'
 import { type Ask, done, type SandboxService } from '../service'
 import { latestFirst } from '../world/world'
 import { isKept, paymentItem } from './order-documents'
-import { pageOf } from './orders'
 import { paymentDocument, paymentRow } from './payment-documents'
 
 const types = `
@@ -116,15 +115,8 @@ export const payments: SandboxService = {
     `,
     resolvers: {
       getPayments: (args, { world, trader }) => {
-        const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 10]
         const found = world.paymentsOf(trader).sort(latestFirst)
-        const rows = found.slice((page - 1) * limit, page * limit)
-        return {
-          page,
-          limit,
-          count: found.length,
-          results: rows.map((payment) => paymentRow(world, trader, payment, getMapCheckedString(args, 'lang'))),
-        }
+        return graphPage(found, args, (payment, language) => paymentRow(world, trader, payment, language))
       },
       getPaymentConfig: () => ({
         is_show_call_button: true,

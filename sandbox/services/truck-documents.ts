@@ -1,19 +1,15 @@
 import { commodityItem, commodityWithId } from '../world/commodities'
-import { nameMap } from '../world/name-map'
+import { type Names, nameIn, nameMap } from '../world/name-map'
 import { placeWithId } from '../world/places'
 import { numberPlate, type TruckBooking, type TruckStatus, truckWeights } from '../world/trucks'
 import type { Order, World } from '../world/world'
 import { traderItem } from './trader-documents'
 
-type Names = { en: string; hi: string }
-
-const inLanguage = (names: Names | undefined, language: string) => (language === 'hi' ? names?.hi : names?.en) ?? ''
-
-export const weightUnit = (language: string) => inLanguage({ en: 'Tonne', hi: 'टन' }, language)
+export const weightUnit = (language: string) => nameIn({ en: 'Tonne', hi: 'टन' }, language)
 
 function placeItem(id: string, language: string) {
   const place = placeWithId(id)
-  return { name: inLanguage(place?.city, language), state: inLanguage(place?.state, language) }
+  return { name: nameIn(place?.city, language), state: nameIn(place?.state, language) }
 }
 
 const reasons: Partial<Record<TruckStatus, Names>> = {
@@ -59,7 +55,7 @@ export function bookingDocument(world: World, booking: TruckBooking, language: s
     dispatch_date: booking.dispatchDate,
     created_at: momentOf(booking.createdAt),
     updated_at: momentOf(booking.updatedAt),
-    commodity: { name: inLanguage(commodity, language), url: commodityItem(commodity).url },
+    commodity: { name: nameIn(commodity, language), url: commodityItem(commodity).url },
     variant: {
       weight: weightOf(booking),
       weight_unit: weightUnit(language),
@@ -84,7 +80,7 @@ export const trucksOfOrder = (world: World, order: Order, language: string) =>
       id: booking.id,
       display_id: `ZT${booking.id}`,
       status: booking.status,
-      rejection_reason: inLanguage(reasons[booking.status], language),
+      rejection_reason: nameIn(reasons[booking.status], language),
       html_data: booking.status === 'approved' ? truckFacts(booking.id, language) : '',
       source_address: '',
       destination_address: '',
@@ -117,19 +113,19 @@ const pictureOf = (name: string) => `/pages/pictures/trucks/${name}.svg`
 
 /** What the screens of truck booking tell about it, much of it as JSON texts. */
 export const truckTexts = (language: string) => ({
-  booking_steps_title: inLanguage({ en: 'Three steps to a truck', hi: 'तीन कदम में ट्रक' }, language),
+  booking_steps_title: nameIn({ en: 'Three steps to a truck', hi: 'तीन कदम में ट्रक' }, language),
   booking_steps: JSON.stringify(
-    steps.map(({ icon, ...names }) => ({ icon: pictureOf(icon), text: inLanguage(names, language) })),
+    steps.map(({ icon, ...names }) => ({ icon: pictureOf(icon), text: nameIn(names, language) })),
   ),
-  booking_benefits_title: inLanguage({ en: 'What you get', hi: 'आपको क्या मिलता है' }, language),
+  booking_benefits_title: nameIn({ en: 'What you get', hi: 'आपको क्या मिलता है' }, language),
   booking_benefits: JSON.stringify(
-    benefits.map((names) => ({ icon: pictureOf('tick'), text: inLanguage(names, language) })),
+    benefits.map((names) => ({ icon: pictureOf('tick'), text: nameIn(names, language) })),
   ),
-  video_banners_title: inLanguage({ en: 'See how it works', hi: 'देखें यह कैसे होता है' }, language),
+  video_banners_title: nameIn({ en: 'See how it works', hi: 'देखें यह कैसे होता है' }, language),
   video_banners: JSON.stringify(
     films.map(({ name, ...names }, index) => ({
       id: index + 1,
-      name: inLanguage(names, language),
+      name: nameIn(names, language),
       link: `/pages/pictures/videos/${name}.webm`,
       thumbnail: `/pages/pictures/videos/${name}.svg`,
     })),

@@ -4,12 +4,12 @@ import {
   getMapCheckedString,
   getMapCheckedTexts,
 } from '../../src/core/json-readers'
+import { graphPage } from '../list-pages'
 import { type Ask, done, type SandboxService } from '../service'
 import { commodityWithId } from '../world/commodities'
 import { placeWithId } from '../world/places'
 import { firstTruckDay, hasTrucks, type TruckBooking, truckBookingsOf, truckWeights } from '../world/trucks'
 import type { Trader } from '../world/world'
-import { pageOf } from './orders'
 import { bookingDocument, truckTexts, weightUnit } from './truck-documents'
 import { truckTypes } from './truck-types'
 
@@ -126,12 +126,10 @@ export const trucks: SandboxService = {
     `,
     resolvers: {
       getLogisticConfig: ({ lang }, ask) => configOf(ask, String(lang)),
-      getBookingList: (args, { world, trader }) => {
-        const [page, limit] = [getMapCheckedInt(args, 'page') || 1, getMapCheckedInt(args, 'limit') || 10]
-        const found = truckBookingsOf(world, trader)
-        const results = pageOf(found, page, limit).map((row) => bookingDocument(world, row, String(args.lang)))
-        return { page, limit, count: found.length, results }
-      },
+      getBookingList: (args, { world, trader }) =>
+        graphPage(truckBookingsOf(world, trader), args, (booking, language) =>
+          bookingDocument(world, booking, language),
+        ),
       getBookingDetails: ({ logistics_id, lang }, ask) =>
         bookingDocument(ask.world, findBooking(ask, logistics_id), String(lang)),
       createBooking,

@@ -1,3 +1,5 @@
+import { nameIn } from './name-map'
+
 /** The units of weight, by the codes that posts, orders and both configurations share. */
 const units = [
   { id: '1', en: 'Tonne', hi: 'टन' },
@@ -7,6 +9,6 @@ const units = [
 ]
 
 export const unitNames = (language?: string) =>
-  units.map(({ id, en, hi }) => ({ id, value: language === 'hi' ? hi : en }))
+  units.map(({ id, ...names }) => ({ id, value: nameIn(names, language) }))
 
 export const isUnit = (code: string) => units.some(({ id }) => id === code)

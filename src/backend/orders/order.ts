@@ -3,7 +3,7 @@ import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json
 import { isPayable } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { readDistrict } from '../records/district'
-import { type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from '../records/fields'
+import { type Field, flag, inside, recordReader, rowReader, rows, text, unlessEmpty, whole } from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
 import { pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
@@ -115,11 +115,7 @@ export const readOrder = recordReader({
   logisticBookings: (map) => rows('logistic_bookings', readLogisticBookings)(map)[0],
 })
 
-/** A row of a list. One without its id is left out: nobody could open it. */
-export function readOrderRow(map: JsonMap): Order | undefined {
-  const order = readOrder(map)
-  return order.orderId ? order : undefined
-}
+export const readOrderRow = rowReader(readOrder, 'orderId')
 
 export const readOrderPage = pageReader(readOrderRow)
 

@@ -1,6 +1,5 @@
-import type { JsonMap } from '../../core/json-readers'
 import { readBankDetails } from '../records/bank-details'
-import { inside, recordReader, text, unlessEmpty } from '../records/fields'
+import { inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
 import { pageReader } from '../records/pages'
 import type { Standing } from './order-standing'
 
@@ -21,13 +20,7 @@ export const readPaymentModel = recordReader({
   bankAccount: inside('bank_account', unlessEmpty(readBankDetails)),
 })
 
-/** A row of a list. One without its id is left out: nobody could open it. */
-function readPaymentRow(map: JsonMap): PaymentModel | undefined {
-  const payment = readPaymentModel(map)
-  return payment.paymentId ? payment : undefined
-}
-
-export const readPaymentPage = pageReader(readPaymentRow)
+export const readPaymentPage = pageReader(rowReader(readPaymentModel, 'paymentId'))
 
 /** By the way of paying, then by the state in which the payment is. */
 const statuses: Readonly<Record<string, Readonly<Record<string, Standing>>>> = {

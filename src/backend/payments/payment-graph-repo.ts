@@ -6,12 +6,12 @@ import { currentLanguage } from '../../texts/localization'
 import { mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
 import type { paidOrderBody } from '../orders/order-post-model'
-import { inside } from '../records/fields'
+import { inside, rowReader } from '../records/fields'
 import { pageOf, pageReader } from '../records/pages'
 import type { UserAgentModel } from '../records/user-agent-model'
 import { readOrderConfig } from './order-config'
 import { readPaymentConfigModel } from './payment-config-model'
-import { type PaymentItem, readPaymentItem, readPaymentRow } from './payment-item'
+import { type PaymentItem, readPaymentItem } from './payment-item'
 import {
   createOrderMutation,
   getOpenOrdersQuery,
@@ -24,7 +24,7 @@ import {
 
 const asked = () => ({ role: getUserRoleEnum(), lang: textValue(currentLanguage.peek()) })
 
-const readPaymentPage = pageReader(readPaymentRow)
+const readPaymentPage = pageReader(rowReader(readPaymentItem, 'paymentId'))
 const paymentsPerPage = 10
 
 /** One page, counted from 1, of all that the trader has paid or received. */

@@ -1,6 +1,5 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getMonthOfShownDay } from '../../core/dates'
-import type { JsonMap } from '../../core/json-readers'
 import { getString } from '../../texts/localization'
 import { readOrderRow } from '../orders/order'
 import { getPaymentStatus } from '../orders/payment-model'
@@ -92,12 +91,6 @@ export const readPaymentItem = recordReader({
   /** Photos and documents that the trader has added to what he recorded. */
   images: addresses('images'),
 })
-
-/** A row of the list. One without its id is left out: nobody could open it. */
-export function readPaymentRow(map: JsonMap): PaymentItem | undefined {
-  const payment = readPaymentItem(map)
-  return payment.paymentId ? payment : undefined
-}
 
 export const isRecordedPayment = ({ paymentType }: PaymentItem) => paymentType === 'record'
 export const isZorviPayment = ({ paymentType }: PaymentItem) => paymentType === 'zorvi_credit'

@@ -75,3 +75,14 @@ export const unlessEmpty =
   <Value>(read: Field<Value>): Field<Value | undefined> =>
   (map) =>
     nonNullNotEmpty(map) ? read(map) : undefined
+
+/** For the rows of a list. One without its id is left out: nobody could open it. */
+export const rowReader =
+  <Name extends string, Row extends Readonly<Record<Name, string>>>(
+    read: Field<Row>,
+    id: Name,
+  ): Field<Row | undefined> =>
+  (map) => {
+    const row = read(map)
+    return row[id] ? row : undefined
+  }

@@ -17,7 +17,7 @@ export function pageReader<Row>(readRow: Field<Row | undefined>) {
   }
 }
 
-/** For a list whose pages are known to be so long. A row that can't be read is missing, and counts all the same. */
+/** For a list whose pages are all of one known length. A row that can't be read is missing, and counts all the same. */
 export const pageOf =
   (page: number, size: number) =>
   <Row>({ count, results }: SentPage<Row>): PageOf<Row> => ({
