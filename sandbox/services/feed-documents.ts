@@ -1,6 +1,7 @@
 import { getFormattedAmountWithRupeeSymbol } from '../../src/core/money'
 import { helpNumber } from '../settings'
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { indianTimeOf } from '../world/days'
 import { nameIn } from '../world/name-map'
 import { placeNamed, placeWithId } from '../world/places'
 import { contactedBy, type Post, postsOf } from '../world/posts'
@@ -8,9 +9,6 @@ import { commodityNamed, pricesOf } from '../world/prices'
 import { unitNames } from '../world/units'
 import type { Trader, World } from '../world/world'
 import { traderItem } from './trader-documents'
-
-/** Indian time, without a zone. */
-const momentOf = (time: number) => new Date(time + 5.5 * 3_600_000).toISOString().slice(0, 23)
 
 /** The commodity as it reads in the trader's language; a typed name stays as it was typed. */
 export function commodityNameOf({ commodityId, commodityName }: Post, language = '') {
@@ -26,7 +24,7 @@ export function postDocument(world: World, post: Post, language = '') {
   return {
     id: post.id,
     u_id: post.uId,
-    updated_on: momentOf(post.updatedAt),
+    updated_on: indianTimeOf(post.updatedAt),
     contact_organisation: post.organisation,
     contact_name: post.contactName,
     // Customer care answers for a managed client.

@@ -47,6 +47,9 @@ function paymentStatus(world: World, order: Order) {
 
 const filesOf = ({ billUrl }: Order) => (billUrl ? [{ file_id: 'ezorvi', url: billUrl }] : [])
 
+/** A buyer dates an order by the arrival of the goods, a supplier by their dispatch. */
+export const dateKeyOf = (creatorRole: string) => (creatorRole === 'ca' ? 'received_date' : 'dispatch_date')
+
 /** What a row of a list and the order itself have in common. */
 function orderItem(world: World, order: Order) {
   return {
@@ -54,7 +57,7 @@ function orderItem(world: World, order: Order) {
     id: order.id,
     status: order.status,
     creator_role: order.creatorRole,
-    [order.creatorRole === 'ca' ? 'received_date' : 'dispatch_date']: order.date,
+    [dateKeyOf(order.creatorRole)]: order.date,
     total_amount: String(order.amount),
     unsettled_amount: String(world.unsettledAmount(order)),
     payment_status: paymentStatus(world, order),

@@ -6,7 +6,7 @@ import { commodityItem, commodityWithId } from '../world/commodities'
 import { nameIn } from '../world/name-map'
 import { hasPartIn, latestFirst, type Order, type Trader, type World } from '../world/world'
 import { fitsFilters, isOpen, orderFilters } from './open-orders'
-import { mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
+import { dateKeyOf, mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
 import { isManagedPost, keepTerms, postOrderedOn } from './post-orders'
 import { reminders } from './reminders'
 
@@ -25,7 +25,7 @@ export function createOrder(ask: Ask) {
   const sides = { caId: text('ca_id'), laId: text('la_id') }
   const party = world.traderWithId(trader.role === 'ca' ? sides.laId : sides.caId)
   const creatorRole = trader.role || 'la'
-  const date = text(creatorRole === 'ca' ? 'received_date' : 'dispatch_date')
+  const date = text(dateKeyOf(creatorRole))
   const amount = Number(text('total_amount'))
   const commodity = commodityWithId(Number(text('commodity')))
   if (!hasPartIn(trader, sides) || !party || party.role === trader.role) return refused('Please choose a counterparty')

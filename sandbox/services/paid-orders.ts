@@ -1,7 +1,7 @@
 import { getMapCheckedMap, getMapCheckedString, getMapCheckedTexts, type JsonMap } from '../../src/core/json-readers'
 import type { Ask, SandboxService } from '../service'
 import type { Order, Trader, World } from '../world/world'
-import { orderDocument, orderRow } from './order-documents'
+import { dateKeyOf, orderDocument, orderRow } from './order-documents'
 import { createOrder } from './orders'
 
 /** An order with what the payment screens ask for beyond its row in a list. */
@@ -36,7 +36,7 @@ function createPaidOrder(ask: Ask, input: JsonMap) {
     total_amount: text('total_amount'),
     source_district_id: text('source_district_id'),
     target_district_id: text('target_district_id'),
-    [creatorRole === 'ca' ? 'received_date' : 'dispatch_date']: text('order_date'),
+    [dateKeyOf(creatorRole)]: text('order_date'),
   }
   const answer = createOrder({ ...ask, body })
   if (answer.response_code !== 80) throw new Error(getMapCheckedString(answer, 'ui_message'))
