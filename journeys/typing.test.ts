@@ -84,32 +84,48 @@ const cutTexts = `(() => {
   return cut
 })()`
 
+const enlargeLetters = (app: App, size: string) =>
+  app.context.addInitScript((fontSize) => {
+    addEventListener('DOMContentLoaded', () => Object.assign(document.documentElement.style, { fontSize }))
+  }, size)
+
+async function expectWhole(app: App, id: string) {
+  await front(app, id).first().waitFor()
+  expect(await app.page.evaluate(cutTexts)).toEqual([])
+}
+
 journey.for([
   ['letters twice as large', 360, '200%'],
   ['the page at 150 %', 240, '100%'],
 ] as const)('%s: nothing is cut, from the tabs to the last step of an order', async ([, width, size], { app }) => {
   await app.page.setViewportSize({ width, height: 493 })
-  await app.context.addInitScript((fontSize) => {
-    addEventListener('DOMContentLoaded', () => Object.assign(document.documentElement.style, { fontSize }))
-  }, size)
-  const expectWhole = async (id: string) => {
-    await front(app, id).first().waitFor()
-    expect(await app.page.evaluate(cutTexts)).toEqual([])
-  }
+  await enlargeLetters(app, size)
   await app.signIn('ca', { parties: 2, orders: 2 })
   await app.open()
   await app.tap('tab_orders')
-  await expectWhole('add_new')
+  await expectWhole(app, 'add_new')
   await front(app, 'add_new').tap()
-  await expectWhole('select_agent_1')
+  await expectWhole(app, 'select_agent_1')
   await front(app, 'select_agent_1').tap()
-  await expectWhole('add_photo')
+  await expectWhole(app, 'add_photo')
   await front(app, 'btnContinue').tap()
   await front(app, 'etAmount').fill('9999999')
   await front(app, 'date').fill('2024-03-05')
-  await expectWhole('etAmount')
+  await expectWhole(app, 'etAmount')
   await front(app, 'btnContinue').tap()
-  await expectWhole('btnConfirm')
+  await expectWhole(app, 'btnConfirm')
+})
+
+journey('in large letters the long words of Tamil are read whole too, in titles and above fields', async ({ app }) => {
+  await app.page.setViewportSize({ width: 320, height: 568 })
+  await enlargeLetters(app, '130%')
+  await app.signIn('ca', { language: 'ta', referrals: 1 })
+  await app.open('?screenName=bank_details_add')
+  await expectWhole(app, 'etAccountNumber')
+  await app.open('?screenName=referral_details')
+  await front(app, 'itemReward').waitFor()
+  const title = frontPage(app).getByRole('heading', { level: 1 })
+  await expect.poll(async () => (await title.boundingBox())!.height).toBeLessThan(70)
 })
 
 /** Safari lays it over the page and moves the window; there the page hears only of a smaller part in sight. */

@@ -33,6 +33,8 @@ export const CircleAction = ({
         <CircleAlert size={18} class="absolute -top-0.5 -right-0.5 fill-red text-white" strokeWidth={2} />
       )}
     </span>
-    <span class="body2_14ptRegular line-clamp-2 max-w-full text-center text-ink">{title}</span>
+    <span class="body2_14ptRegular tight:text-[min(0.875rem,5cqw)] line-clamp-2 max-w-full text-center text-ink">
+      {title}
+    </span>
   </Pressable>
 )

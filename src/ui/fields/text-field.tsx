@@ -20,9 +20,9 @@ const frames = {
 /** A field has one line: where letters are large, its own grow only as far as they fit. */
 const textLook = 'subTitle1_16ptMedium tight:text-[min(1rem,6.5cqw)]'
 
-/** Where letters are large, the label finds room in the outline alone. */
-const restingLabel =
-  'not-tight:group-not-focus-within:group-not-data-filled:top-4 not-tight:group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft'
+/** In the outline, or in the field while that is empty. Large letters have lines of their own above the text. */
+const labelPlace =
+  'not-tight:absolute not-tight:-top-[0.5rem] not-tight:-left-1 not-tight:max-w-[calc(100%+8px)] not-tight:px-1 not-tight:group-not-focus-within:group-not-data-filled:top-4 not-tight:group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft tight:pt-3'
 
 /**
  * An outlined field. Its label lies in it while it is empty and rises into the outline when it is filled in. A
@@ -46,19 +46,26 @@ export const TextField = ({
         data-filled={isFilled || undefined}
       >
         {prefixIcon}
-        <span class="relative flex min-w-0 flex-1 items-center">
+        <span class="relative min-w-0 flex-1">
           <span
-            class={`pointer-events-none absolute -top-[0.5rem] -left-1 max-w-[calc(100%+8px)] overflow-x-clip text-ellipsis whitespace-nowrap bg-white px-1 text-xs tight:text-[min(0.75rem,5cqw)] transition-all duration-150 ${restingLabel} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
+            class={`pointer-events-none block truncate bg-white text-xs transition-all duration-150 ${labelPlace} ${error ? 'text-red' : 'text-ink-soft group-focus-within:text-green-dark'}`}
             aria-hidden="true"
           >
             {labelText}
           </span>
-          {prefix && (
-            <span class={`hidden shrink-0 pr-2 group-focus-within:block group-data-filled:block ${textLook}`}>
-              {prefix}
-            </span>
-          )}
-          <TextInput {...input} label={labelText} isInvalid={!!error} class={`py-4 text-ink ${textLook}`} />
+          <span class="flex items-center">
+            {prefix && (
+              <span class={`hidden shrink-0 pr-2 group-focus-within:block group-data-filled:block ${textLook}`}>
+                {prefix}
+              </span>
+            )}
+            <TextInput
+              {...input}
+              label={labelText}
+              isInvalid={!!error}
+              class={`py-4 tight:pt-1 tight:pb-3 text-ink ${textLook}`}
+            />
+          </span>
         </span>
         {suffixIcon}
       </FieldFrame>

@@ -16,7 +16,7 @@ export const TabBar = <Name extends string>({ tabs, selected, onSelect }: Props<
         id={`tab_${name}`}
         isSelected={name === selected}
         onTap={() => onSelect(name)}
-        class={`flex min-h-12 min-w-0 flex-1 items-center justify-center border-b-3 px-1 pt-1 text-center ${
+        class={`flex min-h-12 flex-1 tight:text-[min(0.875rem,4.5cqw)] items-center justify-center border-b-3 px-1 pt-1 text-center ${
           name === selected
             ? 'subTitle2_14ptBold border-green text-green-dark'
             : 'subTitle2_14ptRegular border-transparent text-ink'

@@ -36,10 +36,11 @@ const backIcons = { arrow: ArrowLeft, cross: X }
 /** Higher than one line of a title, or the logo in its place, and lower than two. */
 const highestTitle = 40
 
-/** Writes a title that needs a second line smaller. */
+/** Writes a title that needs a second line smaller. In large letters it keeps the room for its words. */
 const titleSizes = new ResizeObserver((titles) => {
   for (const { target, contentRect } of titles)
-    if (contentRect.height > highestTitle) target.className = 'subTitle1_16ptMedium line-clamp-2 wrap-anywhere'
+    if (contentRect.height > highestTitle)
+      target.className = 'subTitle1_16ptMedium line-clamp-2 tight:min-w-36 wrap-anywhere'
 })
 
 const fitTitle = (title: HTMLElement | null) => {
@@ -96,7 +97,7 @@ export class ToolBar extends Component<Props, State> {
     const text = titleCount === undefined ? title : `${title} (${titleCount})`
     return (
       // It keeps the focus when its words change.
-      <h1 class="min-w-0 flex-1 px-1 tight:pr-3 first:pl-3">
+      <h1 class="not-tight:min-w-0 flex-1 px-1 tight:pr-3 first:pl-3">
         <span key={String(text)} ref={fitTitle} class="h4_20ptMedium block wrap-anywhere">
           {text}
         </span>
@@ -110,7 +111,10 @@ export class ToolBar extends Component<Props, State> {
       <header
         class={`relative z-10 shrink-0 pt-[env(safe-area-inset-top)] not-focus-within:cramped:hidden ${colors[color]} ${hasShadow ? 'shadow-md shadow-shadow' : ''}`}
       >
-        <div class="flex min-h-14 items-center px-1" inert={search?.isOpen.value}>
+        <div
+          class="flex min-h-14 items-center tight:flex-wrap tight:justify-end px-1 tight:py-1"
+          inert={search?.isOpen.value}
+        >
           {this.wayBack()}
           {searchLook !== 'box' && this.heading()}
           {searchLook === 'pill' && actions}
