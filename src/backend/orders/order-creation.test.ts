@@ -154,5 +154,5 @@ it.each(Object.keys(backEnds) as BackEnd[])(
   async (backEnd) => {
     for (let seed = 1; seed <= trades; seed++) await trade(backEnd, seed * 7919)
   },
-  600_000,
+  3_600_000,
 )

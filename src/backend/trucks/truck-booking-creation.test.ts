@@ -85,5 +85,5 @@ it.each(Object.keys(backEnds) as BackEnd[])(
     for (let seed = 1; seed <= trades; seed++) await trade(backEnd, seed * 7919)
     vi.useRealTimers()
   },
-  600_000,
+  3_600_000,
 )

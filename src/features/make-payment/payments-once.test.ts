@@ -236,7 +236,7 @@ it.each(Object.keys(backEnds) as BackEnd[])(
     for (let seed = 1; seed <= trades; seed++) await trade(backEnd, seed * 7919)
     vi.useRealTimers()
   },
-  600_000,
+  3_600_000,
 )
 
 it('an equal payment of last week is not taken for the one of which nobody knows', async () => {

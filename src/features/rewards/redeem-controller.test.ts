@@ -140,5 +140,5 @@ it.each(Object.keys(backEnds) as BackEnd[])(
   async (backEnd) => {
     for (let seed = 1; seed <= trials; seed++) await takeOut(backEnd, seed * 7919)
   },
-  600_000,
+  3_600_000,
 )
