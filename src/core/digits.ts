@@ -1,16 +1,12 @@
-/** 0 to 9 in the scripts in which traders write, and full-width. */
-const scripts = [
-  '०१२३४५६७८९',
-  '০১২৩৪৫৬৭৮৯',
-  '੦੧੨੩੪੫੬੭੮੯',
-  '૦૧૨૩૪૫૬૭૮૯',
-  '௦௧௨௩௪௫௬௭௮௯',
-  '౦౧౨౩౪౫౬౭౮౯',
-  '೦೧೨೩೪೫೬೭೮೯',
-  '０１２３４５６７８９',
-]
+const isDigit = (code: number) => /\p{Nd}/u.test(String.fromCodePoint(code))
 
-const values = new Map(scripts.flatMap((digits) => [...digits].map((digit, value) => [digit, String(value)])))
+/** In every script the digits stand together, from 0 to 9. */
+function digitValue(digit: string) {
+  const code = digit.codePointAt(0)!
+  let value = 0
+  while (isDigit(code - value - 1)) value++
+  return String(value % 10)
+}
 
-/** १२५० becomes 1250; whatever is no digit stays, and everything keeps its place. */
-export const toLatinDigits = (text: string) => text.replace(/\p{Nd}/gu, (digit) => values.get(digit) ?? digit)
+/** १२५० becomes 1250; whatever is no digit stays. */
+export const toLatinDigits = (text: string) => text.replace(/\p{Nd}/gu, digitValue)

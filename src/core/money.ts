@@ -4,10 +4,10 @@ import { toLatinDigits } from './digits'
 /** Rupees as the back end, a field or a sum brings them. */
 export type Amount = Big | number | string | null | undefined
 
-/** An amount to reckon with, without binary fractions. "₹ 1,50,000" is read too; nothing for what is no number. */
+/** An amount to reckon with, without binary fractions, also of "₹ 1,50,000" or "1800-"; nothing where there is none. */
 export function toAmount(amount: Amount): Big | undefined {
   try {
-    return new Big(typeof amount === 'string' ? toLatinDigits(amount).replace(/[₹,\s]/g, '') : (amount ?? ''))
+    return new Big(typeof amount === 'string' ? toLatinDigits(amount).replace(/[₹,\s]|[-+/*]$/g, '') : (amount ?? ''))
   } catch {
     return undefined
   }

@@ -14,6 +14,7 @@ function type(initial: string, edits: string[], config = readEZorviDynamicDataMo
   render(<PercentField controller={controller} config={config} suffixText="%" enterKeyHint="done" />, page)
   const field = page.querySelector('input')!
   for (const edit of edits) {
+    field.dispatchEvent(new Event('beforeinput'))
     field.value = edit.replace('|', '')
     field.setSelectionRange(edit.indexOf('|'), edit.indexOf('|'))
     field.dispatchEvent(new Event('input'))
@@ -30,6 +31,7 @@ it.each([
   ['2.55%', ['2.555|%'], '2.55%'],
   ['2.5%', ['2.5.|%'], '2.5%'],
   ['2.5%', ['|'], '%'],
+  ['0.0%', ['0.01|%', '1,|%', '1,5|%'], '1,%'],
 ])('"%s" becomes with %j "%s"', (initial, edits, expected) => {
   expect(type(initial, edits)).toBe(expected)
 })

@@ -22,12 +22,12 @@ export class PercentField extends Component<Props> {
   private isUntouched = true
 
   /** The "0.0" with which a bill begins makes way for the first digit: nobody means 0.05 who types a 5. */
-  private readonly makeWay: TextFormatter = (old, withUnit) => {
-    const edited = without(/%/g, withUnit)
-    if (!this.isUntouched || edited.text === nothing) return edited
+  private readonly makeWay: TextFormatter = (old, edited) => {
+    const { text, caret } = without(/%/g, edited)
+    if (!this.isUntouched || text === nothing) return edited
     this.isUntouched = false
-    const isFirstDigit = old.text.startsWith(nothing) && edited.text.length === nothing.length + 1
-    return isFirstDigit ? { text: edited.text.charAt(edited.caret - 1), caret: 1 } : edited
+    const isFirstDigit = old.text.startsWith(nothing) && text.length === nothing.length + 1
+    return isFirstDigit ? { text: text.charAt(caret - 1), caret: 1 } : edited
   }
 
   private readonly formatters = [this.makeWay, ...decimalNumber]

@@ -1,3 +1,5 @@
+import { toAmount } from '../../core/money'
+
 /** What a field's text must be, and what is said when it isn't. */
 export interface FieldRules {
   isRequired?: boolean | undefined
@@ -14,7 +16,7 @@ export interface FieldRules {
 export const getPlainText = (text: string, suffixText = '') =>
   (suffixText ? text.replaceAll(suffixText, '') : text).replaceAll(',', '').trim()
 
-export const getNumber = (plainText: string) => Number(plainText) || 0
+export const getNumber = (plainText: string) => toAmount(plainText)?.toNumber() ?? 0
 
 /** What is wrong with a text; nothing when it will do. A least value also refuses an empty field. */
 export function getFieldError(plainText: string, rules: FieldRules): string | undefined {

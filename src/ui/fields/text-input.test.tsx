@@ -6,7 +6,7 @@ import { digitsUpTo, mobileNumber, oneTimeCode } from './digit-formatters'
 import { decimalNumber, wholeAmount, wholeNumber } from './number-formatters'
 import { TextField } from './text-field'
 import { TextFieldError } from './text-field-error'
-import { atMost, codeOf, lettersOnly, type TextFormatter } from './text-formatters'
+import { atMost, codeOf, inCapitals, lettersOnly, type TextFormatter } from './text-formatters'
 import { TextInput } from './text-input'
 
 beforeAll(() => switchLanguage('en'))
@@ -53,6 +53,7 @@ test.each<[string, Formatters, string, string, string]>([
   ['a lone point', decimalNumber, '|', '.|', '0.|'],
   ['a number that may stand', decimalNumber, '1|2.34', '15|2.34', '15|2.34'],
   ['a letter between digits', [digitsUpTo(9)], '98|76', '98x|76', '98|76'],
+  ['a number in Urdu digits', [digitsUpTo(9)], '|', '۹۸۷۶|', '9876|'],
   ['a number in Tamil digits', [digitsUpTo(9)], '|', '௯௮௭ ௬|', '9876|'],
   ['an account with its blanks', [digitsUpTo(18)], '|', '0012 3456-78|', '0012345678|'],
   ['an account with a point', [digitsUpTo(18)], '|', '1234.5|', '|'],
@@ -84,6 +85,8 @@ test.each<[string, Formatters, string, string]>([
   ['12.5', wholeNumber, '12.', 'Please enter one whole number'],
   ['25,5', wholeAmount, '25,', 'Please type the number without commas'],
   ['25,5', decimalNumber, '25,', 'Please type the number without commas'],
+  ['1800-2000', decimalNumber, '1800-', 'Please enter one number, with at most two decimals'],
+  ['5000/-', wholeAmount, '5,000', ''],
   ['1234567', [digitsUpTo(6)], '123456', 'At most 6 digits'],
   ['Raví', [lettersOnly], 'Rav', 'Please use English letters'],
   ['+919876543210', [mobileNumber], '9876543210', ''],
@@ -94,6 +97,21 @@ test.each<[string, Formatters, string, string]>([
   for (const key of keys) edit(field, `${field.value}|`, `${field.value}${key}|`)
   expect(field.value).toBe(taken)
   await vi.waitFor(() => expect(host.querySelector('[role=alert]')?.textContent ?? '').toBe(word))
+})
+
+test('a word that the keyboard still composes is left to it, though the screen has it as it will be', async () => {
+  const controller = signal('')
+  const host = document.createElement('div')
+  render(<TextInput controller={controller} label="IFSC" inputFormatters={[inCapitals]} />, host)
+  const field = host.querySelector('input')!
+  for (const composed of ['s', 'sb', 'sbi']) {
+    field.value = composed
+    field.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing: true }))
+    await vi.waitFor(() => expect(controller.value).toBe(composed.toUpperCase()))
+    expect(field.value).toBe(composed)
+  }
+  field.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
+  expect(field.value).toBe('SBI')
 })
 
 test('why an edit was refused stands there until the next key', async () => {

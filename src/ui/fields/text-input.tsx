@@ -53,10 +53,14 @@ function goToNextField(field: Field) {
   else field.blur()
 }
 
+const nothing = { shown: '', text: '' }
+
 /** The bare field: it shows what the formatters make of an edit and keeps the caret where the trader is typing. */
 export class TextInput extends Component<Props> {
   private readonly field = createRef<Field>()
   private selection = { start: 0, caret: 0 }
+  /** A word that is rewritten while the keyboard composes it would come twice: until then it is shown as typed. */
+  private composed = nothing
 
   override componentDidMount() {
     if (this.props.autoFocus) this.focus()
@@ -97,14 +101,23 @@ export class TextInput extends Component<Props> {
     return taken
   }
 
-  private readonly change = () => {
+  private readonly endWord = () => {
+    const field = this.field.current!
+    this.composed = nothing
+    const text = this.props.controller.peek()
+    if (text !== field.value) field.value = text
+  }
+
+  private readonly change = ({ isComposing }: InputEvent) => {
     const { controller, onChanged } = this.props
     const field = this.field.current!
     const old = { text: controller.peek(), ...this.selection }
     const formatted = this.format(old, { text: field.value, caret: field.selectionEnd ?? field.value.length })
     const isRefused = 'why' in formatted
     const { text, caret } = isRefused ? old : formatted
-    if (text !== field.value) {
+    const isLeft = isComposing && !isRefused
+    this.composed = isLeft ? { shown: field.value, text } : nothing
+    if (text !== field.value && !isLeft) {
       field.value = text
       // It has gone to the end by itself; to place it there would lay out the page at once.
       if (caret < text.length) field.setSelectionRange(caret, caret)
@@ -125,10 +138,11 @@ export class TextInput extends Component<Props> {
   }
 
   override render({ controller, label, placeholder, isInvalid, lines = 1, class: look = '', ...props }: Props) {
+    const { shown, text } = this.composed
     const obscured = props.isObscured && { onCopy: refuse, onCut: refuse }
     const settings = {
       class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${obscured ? '[-webkit-text-security:disc]' : ''} ${look}`,
-      value: controller,
+      value: text && text === controller.value ? shown : controller.value,
       placeholder,
       inputMode: props.inputMode,
       enterKeyHint: props.enterKeyHint,
@@ -144,6 +158,7 @@ export class TextInput extends Component<Props> {
       onBlur: this.stopFollowingKeyboard,
       onBeforeInput: this.rememberSelection,
       onInput: this.change,
+      onCompositionEnd: this.endWord,
       onKeyDown: this.press,
       onClick: props.onTap,
       ...obscured,
