@@ -6,11 +6,15 @@ interface Form {
   separator?: string
 }
 
+/** With which some languages end a shortened month: "02-ஜன.-2027" would read badly. */
+const abbreviationMark = /[.॰ঃ]$/
+
 /** Where browsers don't know the months of a language, they stand among its texts, from January on. */
 function nameMonth(day: Date, month: 'long' | 'short') {
   const own = getOwnString(`${month}Months`)
   if (own) return own.split(' ')[day.getMonth()]
-  return new Intl.DateTimeFormat([getLocaleCodeExceptHinglish(currentLanguage.value), 'en'], { month }).format(day)
+  const names = new Intl.DateTimeFormat([getLocaleCodeExceptHinglish(currentLanguage.value), 'en'], { month })
+  return names.format(day).replace(abbreviationMark, '')
 }
 
 /** 05 March 2026, with the month in the trader's language. */

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { switchLanguage } from './localization'
+import { writeDay } from './written-days'
+
+test.each([
+  ['hr', '02-Jan-2027'],
+  ['hi', '02-जन-2027'],
+  ['pa', '02-ਜਨ-2027'],
+  ['ta', '02-ஜன-2027'],
+])('a day in short reads well in %s', async (language, written) => {
+  await switchLanguage(language)
+  expect(writeDay(new Date(2027, 0, 2), { month: 'short', separator: '-' })).toBe(written)
+})
