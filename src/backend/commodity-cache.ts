@@ -3,7 +3,7 @@ import { parseJsonMap } from '../core/json-readers'
 import { DatabaseHelper } from './database/database-helper'
 import type { CommodityPickerModel } from './records/commodity-picker-model'
 import { readLocalizedString } from './records/localized-string'
-import { getAllCommodities } from './rest-client/market'
+import { getAllCommodities } from './rest-client/commodities'
 
 interface CommodityRow {
   commodityColId: number

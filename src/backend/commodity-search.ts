@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { Loading } from '../core/loading'
 import type { CommodityPickerMapModel } from './records/commodity-picker-model'
-import { getAllCommodities } from './rest-client/market'
+import { getAllCommodities } from './rest-client/commodities'
 
 /** The commodities by category, all of them or what a search has found. */
 export class CommoditySearch extends Loading<readonly CommodityPickerMapModel[]> {

@@ -8,7 +8,7 @@ import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
-import { getUserSelfData } from './rest-client/configuration'
+import { getOwnDetails } from './rest-client/configuration'
 
 const { userData } = UserProfileSingleton
 
@@ -70,7 +70,7 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
 }
 
 async function askForProfile(): Promise<Outcome<JsonMap>> {
-  const outcome = await getUserSelfData()
+  const outcome = await getOwnDetails()
   const isEmpty = outcome.status === 'done' && !readUserProfileData(outcome.value)
   return isEmpty ? { status: 'failed' } : outcome
 }

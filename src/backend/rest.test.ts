@@ -9,10 +9,10 @@ import { rememberKeyed } from '../core/keyed-services'
 import { logOutUser, renewSession, signedOut } from '../core/session'
 import { mutationResult, queryResult } from './graphql-client'
 import { createOTP, verifyNumber } from './rest-client/account'
-import { getHomeDocument, getUserConfigData } from './rest-client/configuration'
+import { getHomeDocument, getUserConfig } from './rest-client/configuration'
 import { cancelOrder, createOrder, getOrderDetail } from './rest-client/orders'
 import { checkPayViaCredit } from './rest-client/payments'
-import { getReferralStepsData, getReferralUsersData } from './rest-client/referral'
+import { getReferralSteps, getReferredTraders } from './rest-client/referral'
 
 const answer = (reply: unknown, status = 200) =>
   new Response(typeof reply === 'string' ? reply : JSON.stringify(reply), { status })
@@ -92,19 +92,19 @@ test.each([
   ['a further code of success', () => checkPayViaCredit(7, '10'), { response_code: 90 }, { status: 'done', value: {} }],
   [
     'yes from the referral service',
-    getReferralUsersData,
+    getReferredTraders,
     { result: { success: 1, data: [{ name: 'Asha' }, null] } },
     { status: 'done', value: [{ name: 'Asha' }] },
   ],
   [
     'no from the referral service',
-    getReferralStepsData,
+    getReferralSteps,
     { response_code: 80, result: { success: 0, message: 'Closed' } },
     { status: 'refused', message: 'Closed' },
   ],
   [
     'yes from the referral service, and no amounts',
-    getReferralStepsData,
+    getReferralSteps,
     { result: { success: 1, data: null } },
     { status: 'failed' },
   ],
@@ -233,7 +233,7 @@ test('a document is kept for the next start only when it is good and its trader 
   expect(readDocument('homeApiKeyGet')).toEqual(good)
 
   const answerLate = holdAnswer()
-  const request = getUserConfigData()
+  const request = getUserConfig()
   await untilAsked(4)
   logOutUser()
   answerLate({ response_code: 80, data: {} })

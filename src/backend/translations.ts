@@ -3,13 +3,13 @@ import type { Outcome } from '../core/outcome'
 import { keepTranslations } from '../texts/app-language'
 import { tellFailure } from '../texts/failure-reason'
 import type { IntroProgressModel, LocalizationModel } from './records/localization-model'
-import { getLocalizationData } from './rest-client/configuration'
+import { getTranslations } from './rest-client/configuration'
 
 type Answer = Promise<Outcome<LocalizationModel>>
 
 /** What the server has in a language. Asking for it changes nothing. */
 export async function fetchTranslations(languageCode: string): Answer {
-  const outcome = await getLocalizationData(languageCode)
+  const outcome = await getTranslations(languageCode)
   if (outcome.status === 'refused') tellFailure(outcome)
   return outcome
 }

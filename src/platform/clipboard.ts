@@ -1,5 +1,3 @@
-import { after } from '../core/after'
-
 /** Whether the text now lies on the clipboard. */
 export async function copyToClipBoard(text: string): Promise<boolean> {
   try {
@@ -8,12 +6,4 @@ export async function copyToClipBoard(text: string): Promise<boolean> {
   } catch {
     return false
   }
-}
-
-const untilKeyboardIsGone = 200
-
-/** Await it where the next step needs the whole screen. */
-export function hideSoftKeyboard() {
-  if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-  return after(untilKeyboardIsGone)
 }

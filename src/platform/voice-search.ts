@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals'
-import { hideSoftKeyboard } from './clipboard'
+import { hideSoftKeyboard } from './keyboard'
 
 /** The part of the browser's speech recognition that is used here; not every browser has it. */
 interface Recognizer extends EventTarget {

@@ -4,7 +4,7 @@ import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { unlessCutOff } from '../../platform/connection'
 import { readUserAgentModel, type UserAgentModel } from '../records/user-agent-model'
-import { getCaFilteredList, getLaFilteredList } from '../rest-client/counterparties'
+import { getBuyers, getSuppliers } from '../rest-client/counterparties'
 import { getTotalRecordsCount, getUserAgentsFromDB, insertDataToDB } from './counterparty-cache'
 import { getSavedFilter, type PartyQuery } from './counterparty-filter'
 
@@ -51,7 +51,7 @@ export class PartyPickerController {
     if (page === 0) this.startAnew()
     const { progress } = this
     const { query } = progress
-    const getFilteredList = getUserRoleEnum() === 'ca' ? getLaFilteredList : getCaFilteredList
+    const getFilteredList = getUserRoleEnum() === 'ca' ? getSuppliers : getBuyers
     const pagesBefore = page - progress.pagesFromPhone
     const outcome = await unlessCutOff(getFilteredList(pagesBefore + 1, query))
     if (outcome.status === 'offline') {

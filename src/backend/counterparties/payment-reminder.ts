@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
-import { checkPaymentReminder, paymentReminder, paymentReminderMQUser } from '../rest-client/counterparties'
+import { mayRemindOfPayment, paymentReminder, paymentReminderMQUser } from '../rest-client/counterparties'
 
 /** What a buyer is asked for: the money for one order, or all that he owes the trader. */
 export interface Debt {
@@ -15,7 +15,7 @@ export interface Debt {
 const readAllowed = ({ allowed }: { allowed?: unknown }) => (typeof allowed === 'boolean' ? allowed : undefined)
 
 const look = async ({ buyerId, orderId }: Debt) =>
-  mapOutcome(await checkPaymentReminder(buyerId, orderId ?? ''), readAllowed)
+  mapOutcome(await mayRemindOfPayment(buyerId, orderId ?? ''), readAllowed)
 
 async function send({ buyerId, orderId, isManagedClient }: Debt) {
   const request = isManagedClient ? paymentReminderMQUser : paymentReminder

@@ -6,7 +6,7 @@ import { readOrder } from '../orders/order'
 import { inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { pageAfter, pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
-import { creditPaymentList } from '../rest-client/payments'
+import { getCreditPayments } from '../rest-client/payments'
 
 const readEntry = recordReader({
   paymentId: text('payment_id'),
@@ -31,7 +31,7 @@ function readCreditEntry(map: JsonMap) {
   return id && party ? { ...entry, id, party } : undefined
 }
 
-const getCreditPage = creditPaymentList(pageReader(readCreditEntry))
+const getCreditPage = getCreditPayments(pageReader(readCreditEntry))
 
 /** What was paid from the credit line and paid back, the latest first. Pages count from 1. */
 export const getCreditHistory = async (page: number, rowsBefore: number): Promise<Outcome<PageOf<CreditEntry>>> =>

@@ -1,7 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import type { CommodityPickerModel } from '../records/commodity-picker-model'
 import type { LocationModel } from '../records/location-model'
-import { getDemandListDataAPI, getSupplyListDataAPI } from '../rest-client/feed'
+import { getDemands, getSupplies } from '../rest-client/market'
 
 /** What posts are about: something that is wanted, or something that is offered. */
 export type FeedKind = 'DEMAND' | 'SUPPLY'
@@ -40,6 +40,6 @@ export function getFeedPage(kind: FeedKind, filter: FeedFilter, which: { page: n
     commodityId: ids.length > 0 ? `[${ids.join(', ')}]` : '',
   }
   return kind === 'DEMAND'
-    ? getDemandListDataAPI({ ...narrowed, guarantee: toFlag(filter.withGuarantee) })
-    : getSupplyListDataAPI({ ...narrowed, images: toFlag(filter.withPhotos) })
+    ? getDemands({ ...narrowed, guarantee: toFlag(filter.withGuarantee) })
+    : getSupplies({ ...narrowed, images: toFlag(filter.withPhotos) })
 }

@@ -4,7 +4,7 @@ import { done, type Outcome } from '../../core/outcome'
 import { onLogOut } from '../../core/session'
 import type { DSMasterDataModel } from '../records/ds-master-data-model'
 import { UserProfileSingleton } from '../records/user-profile-singleton'
-import { getDSMasterConfigData } from '../rest-client/feed'
+import { getMarketConfig } from '../rest-client/market'
 import { ownMarketChanged } from './market-news'
 
 /** What every screen of the market knows: how it is set up for the trader, its units, and who he is. */
@@ -19,7 +19,7 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
   readonly reload = () =>
     this.ask(
       () => {
-        this.answer = getDSMasterConfigData()
+        this.answer = getMarketConfig()
         return this.answer
       },
       (config) => {

@@ -4,7 +4,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
 import { Submit } from '../../core/submit'
-import { getDSMyPostListAPI } from '../rest-client/feed'
+import { getMyPosts } from '../rest-client/market'
 import { createPostCreation, type PostWish, tellSeenPosts } from './post-creation'
 
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
@@ -49,7 +49,7 @@ beforeEach(() => {
 })
 
 async function getPosts() {
-  const list = await getDSMyPostListAPI({ page: 1 })
+  const list = await getMyPosts({ page: 1 })
   if (list.status !== 'done') throw new Error(list.status)
   return list.value.results
 }

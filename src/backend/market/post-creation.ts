@@ -3,7 +3,7 @@ import { type Amount, toAmount } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import { findRows, pageAfter } from '../records/pages'
-import { type FeedPost, getDSMyPostListAPI, sendDemandInfoToServer, sendSupplyInfoToServer } from '../rest-client/feed'
+import { type FeedPost, getMyPosts, publishDemand, publishSupply } from '../rest-client/market'
 import type { DSListItemModel } from './ds-list-item-model'
 import type { FeedKind } from './feed-filter'
 
@@ -32,10 +32,7 @@ const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
   isEqual(wish.max_price, post.maxPrice)
 
 const findEqualPosts = (wish: PostWish) =>
-  findRows(
-    async (page, rowsBefore) => mapOutcome(await getDSMyPostListAPI({ page }), pageAfter(rowsBefore)),
-    looksLike(wish),
-  )
+  findRows(async (page, rowsBefore) => mapOutcome(await getMyPosts({ page }), pageAfter(rowsBefore)), looksLike(wish))
 
 /** Where a trader sees his posts, one that he may have published is told as well: the next like it is a new one. */
 export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>
@@ -50,9 +47,7 @@ export const createPostCreation = (getImageUrls: () => readonly string[]) =>
       service: 'DS_FEED',
       create: async ({ kind, day: _, ...post }, key) => {
         const sending =
-          kind === 'SUPPLY'
-            ? sendSupplyInfoToServer({ ...post, images: getImageUrls() }, key)
-            : sendDemandInfoToServer(post, key)
+          kind === 'SUPPLY' ? publishSupply({ ...post, images: getImageUrls() }, key) : publishDemand(post, key)
         // The reply doesn't name it.
         return mapOutcome(await sending, () => ({ postId: '' }))
       },

@@ -3,12 +3,12 @@ import { AppPreferences } from '../../core/app-preferences'
 import { done } from '../../core/outcome'
 import { DatabaseHelper } from '../database/database-helper'
 import { connectInMemory } from '../database/memory-connection'
-import { uploadDSViewPortCapturedData } from '../rest-client/feed'
+import { sendSeenPosts } from '../rest-client/market'
 import { recordSeenPost, uploadSeenPosts } from './seen-post-log'
 
-vi.mock('../rest-client/feed')
+vi.mock('../rest-client/market')
 DatabaseHelper.connect = connectInMemory
-const send = vi.mocked(uploadDSViewPortCapturedData)
+const send = vi.mocked(sendSeenPosts)
 const sentIds = () => JSON.parse(send.mock.lastCall![0]).map(({ post_id }: { post_id: string }) => post_id)
 
 beforeEach(async () => {

@@ -1,7 +1,7 @@
 import { AppPreferences } from '../../core/app-preferences'
 import type { Outcome } from '../../core/outcome'
 import { DatabaseHelper } from '../database/database-helper'
-import { uploadDSViewPortCapturedData } from '../rest-client/feed'
+import { sendSeenPosts } from '../rest-client/market'
 
 interface SeenPost {
   postId: string
@@ -22,7 +22,7 @@ async function upload() {
   const seen = await DatabaseHelper.query<SeenPost>('SELECT postId, timestamp FROM visible_ds_posts')
   if (seen.length === 0) return
   const posts = seen.map(({ postId, timestamp }) => ({ post_id: postId, timestamp }))
-  if (!isAnswer(await uploadDSViewPortCapturedData(JSON.stringify(posts)))) return
+  if (!isAnswer(await sendSeenPosts(JSON.stringify(posts)))) return
   // What he has seen meanwhile waits for the next time.
   const rows = seen.map(({ postId }) => [postId])
   await DatabaseHelper.transaction([{ sql: 'DELETE FROM visible_ds_posts WHERE postId = ?', rows }])

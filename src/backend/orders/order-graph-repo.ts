@@ -5,7 +5,7 @@ import { currentLanguage } from '../../texts/localization'
 import { queryResult } from '../graphql-client'
 import { inside } from '../records/fields'
 import { pageAfter, pageOf } from '../records/pages'
-import { getIndividualOrderList } from '../rest-client/counterparties'
+import { getPartyOrders } from '../rest-client/counterparties'
 import { type Order, readOrderPage } from './order'
 
 /** What the operator's schema calls the types of our variables. */
@@ -63,10 +63,10 @@ export async function getOrderList(page: number, dateOrder: DateOrder): Promise<
   return mapOutcome(reply, pageOf(page, pageSize))
 }
 
-type WithCounterparty = Parameters<typeof getIndividualOrderList>[0]
+type WithCounterparty = Parameters<typeof getPartyOrders>[0]
 
 /** One page, counted from 1, of the orders with one counterparty. */
 export const getOrdersWithCounterparty = async (
   which: WithCounterparty,
   rowsHeld = 0,
-): Promise<Outcome<PageOf<Order>>> => mapOutcome(await getIndividualOrderList(which), pageAfter(rowsHeld))
+): Promise<Outcome<PageOf<Order>>> => mapOutcome(await getPartyOrders(which), pageAfter(rowsHeld))

@@ -6,7 +6,7 @@ import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
 import { getPaymentStatus, type PaymentModel, readPaymentPage } from '../orders/payment-model'
 import { pageAfter } from '../records/pages'
-import { creditPaymentList, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
+import { getCreditPayments, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
 /**
@@ -30,7 +30,7 @@ const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
     razorpay_signature: end.signature,
   }
 
-const getPaybackPage = creditPaymentList(readPaymentPage)
+const getPaybackPage = getCreditPayments(readPaymentPage)
 
 /** The latest come first; those of the day on which it was opened are read to the last. */
 async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {

@@ -32,5 +32,5 @@ export const setPrimary = put(
 export const verifyIfscCode = get('APP', (code: string) => ({ path: path`/v2/account/ifsc/validate/${code}` }), data())
 
 /** Code 90 means that the trader has sent in nothing so far. */
-export const getKYCDetails = get('APP', '/account/kyc/details', data(readUserKycModel, 90))
+export const getKyc = get('APP', '/account/kyc/details', data(readUserKycModel, 90))
 export const updateKycDetails = put('APP', '/account/kyc/update', data())

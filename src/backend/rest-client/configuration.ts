@@ -10,27 +10,27 @@ const userConfig = data(readDashBoardConfigModel)
 const home = data()
 
 /** What holds before anyone signs in. */
-export const getGlobalConfigData = get('APP', '/account/global/app/config', data(readGlobalConfigDataModel))
+export const getGlobalConfig = get('APP', '/account/global/app/config', data(readGlobalConfigDataModel))
 
 /** What the signed-in trader may do and see. */
-export const getUserConfigData = get('APP', '/account/app/config', kept('userConfigDataKeyGet', userConfig))
-export const restoreUserConfigData = () => restored('userConfigDataKeyGet', userConfig)
+export const getUserConfig = get('APP', '/account/app/config', kept('userConfigDataKeyGet', userConfig))
+export const restoreUserConfig = () => restored('userConfigDataKeyGet', userConfig)
 
-export const getUserSelfData = get('APP', '/account/self/profile/details', data())
+export const getOwnDetails = get('APP', '/account/self/profile/details', data())
 
 /** The cards of the home screen, and what comes with them. */
 export const getHomeDocument = get('HOME_CONFIG', '/homeconfig', kept('homeApiKeyGet', home))
 export const restoreHome = () => restored('homeApiKeyGet', home)
 
 /** The server's texts in one of the app's languages. */
-export const getLocalizationData = get(
+export const getTranslations = get(
   'LOCALIZE',
   (languageCode: string) => ({ path: '/config/app_ui_config', query: { appLang: `${languageCode}_IN` } }),
   data(readLocalizationModel),
 )
 
 async function askForGatewayKey() {
-  const outcome = await getUserConfigData()
+  const outcome = await getUserConfig()
   if (outcome.status === 'done') AppPreferences.appGatewayApiKey = outcome.value.appGatewayApiKey
 }
 

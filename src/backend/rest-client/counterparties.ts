@@ -37,14 +37,14 @@ export const getContactDetails = get(
 const readPartyPage = pageReader((party) => party)
 
 /** One page of the trader's commission agents. */
-export const getCaFilteredList = get(
+export const getBuyers = get(
   'APP',
   (page: number, filter?: Query) => ({ path: '/account/filter/ca', query: { ...filter, page } }),
   data(readPartyPage),
 )
 
 /** One page of the trader's loaders. */
-export const getLaFilteredList = get(
+export const getSuppliers = get(
   'APP',
   (page: number, filter?: Query) => ({ path: '/account/filter/la', query: { ...filter, page } }),
   data(readPartyPage),
@@ -65,7 +65,7 @@ export const addAgentNumber = put(
   consent,
 )
 
-export const getAgentIndividualPaymentList = get(
+export const getPartyPayments = get(
   'APP',
   (which: WithCounterparty) => ({
     path: '/v2/order/paginated/individual/payment',
@@ -74,7 +74,7 @@ export const getAgentIndividualPaymentList = get(
   data(readPaymentPage),
 )
 
-export const getIndividualOrderList = get(
+export const getPartyOrders = get(
   'APP',
   (which: WithCounterparty) => ({
     path: '/v2/order/paginated/individual/order',
@@ -84,7 +84,7 @@ export const getIndividualOrderList = get(
 )
 
 /** Whether the counterparty may be reminded now, of one order or of all he owes. */
-export const checkPaymentReminder = get(
+export const mayRemindOfPayment = get(
   'APP',
   (counterpartyId: Id, orderId: Id) => ({
     path: '/communication/reminder/allowed',

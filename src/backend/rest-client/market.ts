@@ -1,101 +1,146 @@
-import { getMapCheckedList, isJsonMap, type JsonMap } from '../../core/json-readers'
-import { done, mapOutcome } from '../../core/outcome'
-import { bare, consent, data, type ReadReply } from '../envelopes'
-import { readCommodityRates } from '../mandi-rates/commodity-rates'
-import { readMandiPage } from '../mandi-rates/mandi'
-import { readPriceTrend } from '../mandi-rates/price-trend'
-import { readCommodityResponseModel } from '../records/commodity-model'
-import { type CommodityPickerMapModel, readCommodityPickerMapModel } from '../records/commodity-picker-model'
-import { get } from '../rest'
+import { AppPreferences } from '../../core/app-preferences'
+import { bare, consent, data } from '../envelopes'
+import { readDSListDataModel, readPostDetail } from '../market/ds-list-item-model'
+import { readRateChangesModel } from '../market/rate-changes-model'
+import { readDSMasterDataModel } from '../records/ds-master-data-model'
+import { get, type Id, path, post } from '../rest'
 
-/** The rates come without a code that says yes or no. Where there are none, the result may be missing. */
-const rates = <Reply>(read: (result: JsonMap) => Reply) =>
-  bare(({ result }) => {
-    const found = result ?? {}
-    if (!isJsonMap(found) || !Array.isArray(found.data ?? [])) throw new TypeError('The reply holds no rates')
-    return read(found)
-  })
-
-interface MandiPage {
-  rowsBefore: number
-  commodity: string
-  size?: number
+interface FeedPage {
+  page: number
+  limit?: number
+  searchValue?: string
 }
 
-/** The very first page begins at 0, a later one with the row behind those before it. */
-const firstRowAfter = (rowsBefore: number) => rowsBefore && rowsBefore + 1
-
-interface MandiSearch extends MandiPage {
-  latitude: string
-  longitude: string
-  /** The search text. */
-  market: string
-  sortBy: string
-  sortType: string
+interface FeedFilter extends FeedPage {
+  districtId?: Id
+  commodityId?: Id
+  /** For the other posts of a post's owner: its commodity and he. */
+  exclude?: string
+  user?: Id
 }
 
-/** The mandis that quote one commodity. */
-export const getMandiList = get(
-  'MANDI_RATE',
-  ({ commodity, size = 20, latitude, longitude, market, sortBy, sortType, rowsBefore }: MandiSearch) => ({
-    path: '/commodity/mandidetail',
-    query: {
-      commodity,
-      size,
-      latitude,
-      longitude,
-      market,
-      sort_by: sortBy,
-      sort_type: sortType,
-      from: firstRowAfter(rowsBefore),
-    },
-  }),
-  rates(readMandiPage),
+type Flag = '0' | '1'
+
+const pageQuery = ({ page, limit = 20, searchValue = '' }: FeedPage) => ({ page, limit, search_value: searchValue })
+
+const filterQuery = ({ districtId = '', commodityId = '', exclude = '', user = '', ...rest }: FeedFilter) => ({
+  ...pageQuery(rest),
+  district_id: districtId,
+  commodity_id: commodityId,
+  exclude,
+  user,
+})
+
+/** The units, limits and videos of the feed. */
+export const getMarketConfig = get(
+  'DS_FEED',
+  () => ({ path: path`/${AppPreferences.userId}/config` }),
+  data(readDSMasterDataModel),
 )
 
-/** The commodities with mandi rates; `commodity` is the search text. */
-export const getMandiCommodityList = get(
-  'MANDI_RATE',
-  ({ mobile, size = 20, rowsBefore, commodity }: MandiPage & { mobile: string }) => ({
-    path: '/commodity/mandilist',
-    query: { mobile, size, from: firstRowAfter(rowsBefore), commodity },
+export const getSupplies = get(
+  'DS_FEED',
+  ({ images, ...which }: FeedFilter & { images: Flag }) => ({
+    path: path`/${AppPreferences.userId}/supply`,
+    query: { ...filterQuery(which), images },
   }),
-  rates(readCommodityRates),
+  data(readDSListDataModel),
+)
+export const getDemands = get(
+  'DS_FEED',
+  ({ guarantee, global = '0', ...which }: FeedFilter & { guarantee: Flag; global?: Flag }) => ({
+    path: path`/${AppPreferences.userId}/demand/merged`,
+    query: { ...filterQuery(which), guarantee, global },
+  }),
+  data(readDSListDataModel),
+)
+export const getMyPosts = get(
+  'DS_FEED',
+  (which: FeedPage) => ({ path: path`/${AppPreferences.userId}/post/all`, query: pageQuery(which) }),
+  data(readDSListDataModel),
+)
+export const getContactedPosts = get(
+  'DS_FEED',
+  (which: FeedPage) => ({ path: path`/${AppPreferences.userId}/contacted/merged`, query: pageQuery(which) }),
+  data(readDSListDataModel),
+)
+export const getPost = get(
+  'DS_FEED',
+  (postId: Id) => ({ path: path`/${AppPreferences.userId}/post`, query: { post_id: postId } }),
+  data(readPostDetail),
+)
+/** What a managed client's post costs now, and whether it still stands. */
+export const getRateChanges = get(
+  'DS_FEED',
+  (postId: Id) => ({ path: path`/${AppPreferences.userId}/range`, query: { post_id: postId } }),
+  data(readRateChangesModel),
 )
 
-/** The price of one commodity in one mandi over a week. */
-export const getCommodityDetail = get(
-  'MANDI_RATE',
-  (market: string, commodity: string) => ({
-    path: '/mandi/commoditypricetrend',
-    query: { market, commodity, days: 7 },
-  }),
-  rates(readPriceTrend),
-)
-
-/**
- * The categories count whatever else the reply says of itself. None at all must be meant so: the phone's own copy goes
- * by it.
- */
-const readMaster: ReadReply<CommodityPickerMapModel[]> = (reply) => {
-  const categories = getMapCheckedList(reply, 'data', readCommodityPickerMapModel)
-  if (categories.length > 0) return done(categories)
-  const answer = 'response_code' in reply ? consent(reply) : done(undefined)
-  const isEmpty = Array.isArray(reply.data) && reply.data.length === 0
-  if (answer.status === 'done' && !isEmpty) throw new TypeError('The reply holds no categories')
-  return mapOutcome(answer, () => [])
+/** A new post, as the feed service takes it. */
+export interface FeedPost {
+  commodity_name: string
+  commodity_id: Id
+  contact_name: string
+  contact_email: string
+  commodity_quantity_id: Id
+  commodity_quantity_value: string
+  contact_organisation: string
+  contact_phonenumber: string
+  district_id: Id
+  min_price: string
+  variety: string
+  rate_range_id: Id
+  max_price: string
 }
 
-/** Every commodity, by category, or those that a search finds. */
-export const getAllCommodities = get(
-  'USER_SERVICE',
-  (search: string) => ({ path: '/commodity/master', query: { search } }),
-  readMaster,
+const entry = { message: '', entry_from: 'user' }
+
+/** An offer to sell. */
+export const publishSupply = post(
+  'DS_FEED',
+  (supply: FeedPost & { images: readonly string[] }, changeKey?: string) => ({
+    path: path`/${AppPreferences.userId}/supply`,
+    body: { ...supply, expected_dispatch: '', ...entry },
+    changeKey,
+  }),
+  consent,
 )
 
-/** The commodities that a typed name may mean. */
-export const getCommoditySearch = get(
-  'USER_SERVICE',
-  (search: string) => ({ path: '/commodity', query: { q: search } }),
-  data(readCommodityResponseModel),
+/** A wish to buy. */
+export const publishDemand = post(
+  'DS_FEED',
+  (demand: FeedPost, changeKey?: string) => ({
+    path: path`/${AppPreferences.userId}/demand`,
+    body: { ...demand, expected_delivery: '', ...entry },
+    changeKey,
+  }),
+  consent,
+)
+
+/** Marks a post as contacted. */
+export const markAsContacted = post(
+  'DS_FEED',
+  (postId: Id) => ({ path: path`/${AppPreferences.userId}/contacted`, body: { post_id: postId } }),
+  bare(),
+)
+
+/** Uploads which posts the trader has seen: the log travels as one text. */
+export const sendSeenPosts = post(
+  'BIZ_BASE_URL',
+  (posts: string) => ({
+    path: 'logmanager/audit/ds-feed',
+    query: { user_id: AppPreferences.userId },
+    body: { posts, session_id: AppPreferences.sessionId },
+  }),
+  bare(),
+)
+
+/** Has the back end connect and record a call. */
+export const getCallRecord = post(
+  'APP',
+  (from: string, to: string, source: 'ds_feed' | 'agent_profile' | 'manage' | 'payment' | 'truck_booking_details') => ({
+    path: '/v2/account/callRecording/initiate',
+    body: { from, to, source },
+  }),
+  consent,
 )

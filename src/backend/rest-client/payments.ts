@@ -33,7 +33,7 @@ export const createCreditPayment = post('APP', '/order/payment/pay/later/create'
 /** Opens the gateway's checkout to pay credit back. */
 export const paybackInitiate = post('APP', '/order/payment/live/paybackinitiate/', data())
 /** What was paid from a credit line and paid back, the latest first. Whoever asks says what he reads of it. */
-export const creditPaymentList = <Page>(read: (sent: JsonMap) => Page) =>
+export const getCreditPayments = <Page>(read: (sent: JsonMap) => Page) =>
   get(
     'APP',
     (role: RoleEnum, page: number) => ({

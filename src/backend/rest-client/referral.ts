@@ -14,19 +14,19 @@ export const checkReferralCode = get(
 export const createReferral = post('APP', '/refer/create', referralData())
 
 /** How an invitation earns something. */
-export const getReferralStepsData = get('APP', '/refer/scheme', referralData(readReferralStepsModel))
+export const getReferralSteps = get('APP', '/refer/scheme', referralData(readReferralStepsModel))
 
 /** Who already earns with invitations. */
-export const getReferralUsersData = get('APP', '/refer/list', referralRows(readReferralUserItem))
+export const getReferredTraders = get('APP', '/refer/list', referralRows(readReferralUserItem))
 
 /** Whom the trader has brought, and what that has earned him. */
-export const getUserRewardData = get(
+export const getReward = get(
   'APP',
   () => ({ path: path`/refer/details/${AppPreferences.userId}` }),
   referralData(readReferralRewardDataModel),
 )
 
-export const referralCashBack = get(
+export const getCashBacks = get(
   'APP',
   (pageIndex: number) => ({
     path: path`/v2/account/${AppPreferences.userId}/cashback`,
@@ -45,7 +45,7 @@ export const redeemReward = post(
   }),
   referralConsent,
 )
-export const redeemHistory = get(
+export const getRedemptions = get(
   'APP',
   () => ({ path: path`/redeem/history/${AppPreferences.userId}` }),
   referralRows(readEarnItemModel),

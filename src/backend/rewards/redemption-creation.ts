@@ -3,7 +3,7 @@ import { toAmount } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import type { EarnItemModel } from '../records/earnings'
-import { redeemHistory, redeemReward } from '../rest-client/referral'
+import { getRedemptions, redeemReward } from '../rest-client/referral'
 
 /** How much a trader wants to have paid out, and to which of his bank accounts. */
 export interface RedemptionWish {
@@ -47,7 +47,7 @@ export const createRedemptionCreation = () =>
       // The reply doesn't tell one redemption from another, however well a service knows keys: the history does.
       create: async ({ amount, bankId }, key) =>
         mapOutcome(await redeemReward({ amount: String(amount), bankId }, key), () => ({ id: '' })),
-      list: async (wish) => mapOutcome(await redeemHistory(), (history) => findEqual(history, wish)),
+      list: async (wish) => mapOutcome(await getRedemptions(), (history) => findEqual(history, wish)),
       idOf,
     },
     wishes,

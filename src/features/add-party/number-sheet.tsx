@@ -5,7 +5,7 @@ import {
   pickerAddLoaderBuyerSubmitNumberClickEvent,
 } from '../../backend/counterparties/picker-events'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { MobileNumberField } from '../../ui/fields/mobile-number-field'

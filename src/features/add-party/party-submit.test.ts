@@ -4,7 +4,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { getUserAgentsFromDB } from '../../backend/counterparties/counterparty-cache'
 import { DatabaseHelper } from '../../backend/database/database-helper'
 import { connectInMemory } from '../../backend/database/memory-connection'
-import { addAgentNumber, addParty, getLaFilteredList } from '../../backend/rest-client/counterparties'
+import { addAgentNumber, addParty, getSuppliers } from '../../backend/rest-client/counterparties'
 import { AppPreferences } from '../../core/app-preferences'
 import { getMapCheckedString } from '../../core/json-readers'
 import { mapOutcome } from '../../core/outcome'
@@ -49,7 +49,7 @@ test.each([
 test('a counterparty who gets his number is not counted again', async () => {
   const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
   Object.assign(AppPreferences, { apiToken: buyer.token, loaderOrBuyerTotalCount: 1 })
-  const list = await getLaFilteredList(1)
+  const list = await getSuppliers(1)
   const [party] = list.status === 'done' ? list.value.results : []
   const userId = getMapCheckedString(party, 'user_id')
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/account/update/party/contact/*', times: 1, lost: true })

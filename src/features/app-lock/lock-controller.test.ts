@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { editUserProfile } from '../../backend/rest-client/account'
-import { getUserSelfData } from '../../backend/rest-client/configuration'
+import { getOwnDetails } from '../../backend/rest-client/configuration'
 import { AppPreferences } from '../../core/app-preferences'
 import { shownMessage } from '../../core/messages'
 import { done, type Outcome } from '../../core/outcome'
@@ -59,7 +59,7 @@ test.each(failures)(
   'a change that was $outcome.status stands only if it is recorded: $isRecorded',
   async ({ outcome, isRecorded = false, text }) => {
     vi.mocked(editUserProfile).mockResolvedValue(outcome)
-    vi.mocked(getUserSelfData).mockResolvedValue(done({ user_id: '7', security_check_enabled: isRecorded }))
+    vi.mocked(getOwnDetails).mockResolvedValue(done({ user_id: '7', security_check_enabled: isRecorded }))
     expect(await new LockController().switchTo(true)).toBe(isRecorded)
     expect(AppPreferences.securityEnableOnAppLevel).toBe(isRecorded)
     expect(shownMessage.value?.text).toBe(text)

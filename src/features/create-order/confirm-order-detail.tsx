@@ -7,7 +7,7 @@ import { getCommoditiesNames, getRatings } from '../../backend/records/user-agen
 import { AppPreferences, getPartyRole } from '../../core/app-preferences'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { withDecimal } from '../../core/money'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { getNumber, getPlainText } from '../../ui/fields/field-rules'

@@ -1,5 +1,5 @@
 import { ddMMMMyyyyNoHyphen, getToday } from '../../core/dates'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { DateField } from '../../ui/fields/date-field'

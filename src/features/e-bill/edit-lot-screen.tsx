@@ -1,5 +1,5 @@
 import type { LotItem } from '../../backend/e-bill/lot-item'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'

@@ -1,5 +1,5 @@
 import { getExpenseToSend, getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'

@@ -6,7 +6,7 @@ import {
   type KycDocument,
   type UserKycModel,
 } from '../../backend/kyc/user-kyc-model'
-import { getKYCDetails } from '../../backend/rest-client/bank-and-kyc'
+import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { Loadable } from '../../core/loading'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
@@ -36,7 +36,7 @@ const sendScreenEvent = (kyc: UserKycModel) =>
 
 /** The documents of the KYC and how each has fared. Once the last is in, the page gives way to one that says so. */
 export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
-  private readonly kyc = new Loadable(getKYCDetails)
+  private readonly kyc = new Loadable(getKyc)
 
   override componentWillMount() {
     this.kyc.value.value = this.props.kyc

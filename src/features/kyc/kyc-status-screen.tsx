@@ -1,6 +1,6 @@
 import { CircleCheck } from 'lucide-preact'
 import { getStatusUpdatedDate, type UserKycModel } from '../../backend/kyc/user-kyc-model'
-import { getKYCDetails } from '../../backend/rest-client/bank-and-kyc'
+import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import { homeDataChanged } from '../../navigation/home-intents'
@@ -66,7 +66,7 @@ const Success = ({ kyc }: { kyc: UserKycModel }) => (
 
 /** How far the trader's KYC has got. While it is open it follows the review. */
 export class KycStatusScreen extends BaseScreen<KycStatusProps> {
-  private readonly kyc = new Loadable(getKYCDetails)
+  private readonly kyc = new Loadable(getKyc)
 
   override onScreenReady() {
     sendGlobalEvent('app_kyc_initial_screen', 'PAGE_LOAD', { screen: this.props.screen })

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { isDataUploadComplete, type KycDocument, readUserKycModel } from '../../backend/kyc/user-kyc-model'
-import { getKYCDetails } from '../../backend/rest-client/bank-and-kyc'
+import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import type { JsonMap } from '../../core/json-readers'
 import { forgetFormerTrader } from '../../core/session'
@@ -43,7 +43,7 @@ beforeEach(async () => {
 })
 
 async function readKyc() {
-  const outcome = await getKYCDetails()
+  const outcome = await getKyc()
   if (outcome.status !== 'done') throw new Error(outcome.status)
   return outcome.value
 }

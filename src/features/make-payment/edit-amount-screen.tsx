@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import { toWholeRupees } from '../../core/money'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'

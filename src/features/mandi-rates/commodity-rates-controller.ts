@@ -2,7 +2,7 @@ import { computed } from '@preact/signals'
 import type { CommodityRate } from '../../backend/mandi-rates/commodity-rates'
 import { getRateBanners } from '../../backend/mandi-rates/rate-banners'
 import { pageAfter } from '../../backend/records/pages'
-import { getMandiCommodityList } from '../../backend/rest-client/market'
+import { getCommodityRates } from '../../backend/rest-client/mandi-rates'
 import { getTruckConfig } from '../../backend/trucks/truck-config'
 import { AppPreferences } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
@@ -37,7 +37,7 @@ export class CommodityRatesController {
 
   private async loadPage(rowsBefore: number): Promise<Outcome<PageOf<CommodityRate>>> {
     const { mobileNumber: mobile } = AppPreferences
-    const reply = await getMandiCommodityList({ mobile, commodity: this.search.text.peek(), rowsBefore })
+    const reply = await getCommodityRates({ mobile, commodity: this.search.text.peek(), rowsBefore })
     return mapOutcome(reply, pageAfter(rowsBefore))
   }
 

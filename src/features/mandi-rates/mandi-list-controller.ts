@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import type { Mandi, MandiSorting, MandiSummary } from '../../backend/mandi-rates/mandi'
 import { pageAfter } from '../../backend/records/pages'
-import { getMandiList } from '../../backend/rest-client/market'
+import { getMandiRates } from '../../backend/rest-client/mandi-rates'
 import { AppPreferences } from '../../core/app-preferences'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
@@ -28,7 +28,7 @@ export class MandiListController {
   private async loadPage(rowsBefore: number): Promise<Outcome<PageOf<Mandi>>> {
     const { userLatitude: latitude, userLongitude: longitude } = AppPreferences
     const { field = '', type = '' } = this.sorting.peek() ?? {}
-    const reply = await getMandiList({
+    const reply = await getMandiRates({
       commodity: this.commodity.defaultName,
       latitude,
       longitude,

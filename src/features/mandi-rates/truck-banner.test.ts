@@ -6,7 +6,7 @@ import { done, type Outcome } from '../../core/outcome'
 import { CommodityRatesController } from './commodity-rates-controller'
 
 vi.mock('../../backend/graphql-client')
-vi.mock('../../backend/rest-client/market')
+vi.mock('../../backend/rest-client/mandi-rates')
 
 const banners = [{ type: 9 }, { type: 10 }]
 

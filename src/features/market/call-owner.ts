@@ -2,7 +2,7 @@ import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { getPostFacts } from '../../backend/market/post-wording'
 import { AppPreferences } from '../../core/app-preferences'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { hideSoftKeyboard } from '../../platform/clipboard'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { openCallRecordScreen } from '../../ui/overlays/call-sheets/call-record-sheet'
 import { getCallType, getCareNumber } from '../../ui/overlays/call-sheets/call-type'
 

@@ -1,6 +1,6 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { PostSearch } from '../../backend/market/post-search'
-import { getDSContactedListAPI } from '../../backend/rest-client/feed'
+import { getContactedPosts } from '../../backend/rest-client/market'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { callOwner } from './call-owner'
 import { DSFeedCard } from './ds-feed-card'
@@ -11,7 +11,7 @@ const screen = 'ds_feed_contacted'
 
 /** The posts about which the trader has called. */
 export class ContactedListScreen extends PostListScreen {
-  protected override readonly found = new PostSearch(getDSContactedListAPI, screen)
+  protected override readonly found = new PostSearch(getContactedPosts, screen)
   protected override readonly wording =
     this.kind === 'SUPPLY'
       ? ({

@@ -1,14 +1,14 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { tellSeenPosts } from '../../backend/market/post-creation'
 import { PostSearch } from '../../backend/market/post-search'
-import { getDSMyPostListAPI } from '../../backend/rest-client/feed'
+import { getMyPosts } from '../../backend/rest-client/market'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { DSMyPostCard } from './ds-my-post-card'
 import { PostListScreen } from './post-list-screen'
 
 /** What the trader has published himself: a buyer his wishes, a supplier his offers. */
 export class MyPostListScreen extends PostListScreen {
-  protected override readonly found = new PostSearch(getDSMyPostListAPI)
+  protected override readonly found = new PostSearch(getMyPosts)
   protected override readonly wording = {
     title: 'myPosts',
     searchHint: 'search_ds_feed_commodity',

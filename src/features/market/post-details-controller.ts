@@ -2,7 +2,7 @@ import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { getFeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
 import { getPostKey, toPostPage } from '../../backend/market/post-page'
-import { getDemandListDataAPI, getDSPostDetailAPI, getSupplyListDataAPI } from '../../backend/rest-client/feed'
+import { getDemands, getPost, getSupplies } from '../../backend/rest-client/market'
 import { Loadable } from '../../core/loading'
 import { done, type Outcome } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
@@ -22,7 +22,7 @@ export class PostDetailsController {
   private async load(): Promise<Outcome<DSListItemModel>> {
     const { postId, post } = this.opener
     // A buyer who always buys something may stand in the feed without a post.
-    const asked = postId || !post ? getDSPostDetailAPI(postId) : done(post)
+    const asked = postId || !post ? getPost(postId) : done(post)
     const [config, outcome] = await Promise.all([feedStore.load(), asked])
     return config.status === 'done' ? outcome : config
   }
@@ -31,8 +31,8 @@ export class PostDetailsController {
     const { commodityName, owner, isGlobal } = this.post.value.peek()!
     const which = { page, exclude: commodityName, user: owner?.userId ?? '' }
     const outcome = await (this.kind === 'DEMAND'
-      ? getDemandListDataAPI({ ...which, guarantee: '0', global: isGlobal ? '1' : '0' })
-      : getSupplyListDataAPI({ ...which, images: '0' }))
+      ? getDemands({ ...which, guarantee: '0', global: isGlobal ? '1' : '0' })
+      : getSupplies({ ...which, images: '0' }))
     return toPostPage(page, outcome)
   }
 }

@@ -1,11 +1,11 @@
 import { signal } from '@preact/signals'
 import { sortClickEvent } from '../../backend/counterparties/picker-events'
-import type { getIndividualOrderList } from '../../backend/rest-client/counterparties'
+import type { getPartyOrders } from '../../backend/rest-client/counterparties'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import type { Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 
-type WithCounterparty = Parameters<typeof getIndividualOrderList>[0]
+type WithCounterparty = Parameters<typeof getPartyOrders>[0]
 
 interface Source<Row> {
   name: 'orders' | 'payments'

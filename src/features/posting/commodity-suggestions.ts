@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import type { CommodityModel } from '../../backend/records/commodity-model'
-import { getCommoditySearch } from '../../backend/rest-client/market'
+import { searchCommodities } from '../../backend/rest-client/commodities'
 import { Loading } from '../../core/loading'
 
 const untilPause = 300
@@ -29,7 +29,7 @@ export class CommoditySuggestions extends Loading<readonly CommodityModel[]> {
 
   readonly retry = () =>
     this.ask(
-      () => getCommoditySearch(this.text),
+      () => searchCommodities(this.text),
       (found) => {
         this.value.value = found
       },

@@ -3,7 +3,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { type DSListItemModel, readPostDetail } from '../../backend/market/ds-list-item-model'
 import { feedStore } from '../../backend/market/feed-store'
 import { readRateChangesModel } from '../../backend/market/rate-changes-model'
-import { getDemandListDataAPI, getSupplyListDataAPI } from '../../backend/rest-client/feed'
+import { getDemands, getSupplies } from '../../backend/rest-client/market'
 import { AppPreferences } from '../../core/app-preferences'
 import { getToday } from '../../core/dates'
 import { storedUpload } from '../../core/upload-list'
@@ -58,8 +58,8 @@ it.each([
 async function findManagedPost(role: 'ca' | 'la'): Promise<DSListItemModel> {
   const page = { page: 1, limit: 200 }
   const outcome = await (role === 'la'
-    ? getDemandListDataAPI({ ...page, guarantee: '0' })
-    : getSupplyListDataAPI({ ...page, images: '0' }))
+    ? getDemands({ ...page, guarantee: '0' })
+    : getSupplies({ ...page, images: '0' }))
   if (outcome.status !== 'done') throw new Error(outcome.status)
   return outcome.value.results.find(({ isManagedClient }) => isManagedClient)!
 }

@@ -3,7 +3,7 @@ import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-and-kyc'
-import { redeemHistory, redeemReward } from '../../backend/rest-client/referral'
+import { getRedemptions, redeemReward } from '../../backend/rest-client/referral'
 import { tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
@@ -55,7 +55,7 @@ function openFlow(...what: ConstructorParameters<typeof RedeemController>) {
 }
 
 async function history() {
-  const outcome = await finish(redeemHistory())
+  const outcome = await finish(getRedemptions())
   if (outcome.status !== 'done') throw new Error(outcome.status)
   return outcome.value
 }

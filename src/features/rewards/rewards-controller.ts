@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals'
 import {
-  getReferralStepsData,
-  getReferralUsersData,
-  getUserRewardData,
-  redeemHistory,
-  referralCashBack,
+  getCashBacks,
+  getRedemptions,
+  getReferralSteps,
+  getReferredTraders,
+  getReward,
 } from '../../backend/rest-client/referral'
 import { tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
 import { getUserRoleEnum } from '../../core/app-preferences'
@@ -27,7 +27,7 @@ export class RewardsController {
   readonly tab = signal<RewardsTab>('referral')
 
   readonly rewards = new Loadable(async () => {
-    const outcome = await getUserRewardData()
+    const outcome = await getReward()
     if (outcome.status === 'done') {
       const { totalReferrals, redeemable, totalEarnings } = outcome.value
       sendGlobalEvent('app_refer_now', 'CLICK', { screen: this.screen })
@@ -39,12 +39,12 @@ export class RewardsController {
     }
     return outcome
   })
-  readonly scheme = new Loadable(getReferralStepsData)
-  readonly earners = new Loadable(getReferralUsersData)
+  readonly scheme = new Loadable(getReferralSteps)
+  readonly earners = new Loadable(getReferredTraders)
 
   readonly cashBacks = new PagedList(
     async (page) => {
-      const outcome = await referralCashBack(page)
+      const outcome = await getCashBacks(page)
       if (page > 1) tellFailure(outcome)
       return mapOutcome(outcome, (rows) => ({ rows, isLast: rows.length < cashBackPageSize }))
     },
@@ -52,7 +52,7 @@ export class RewardsController {
   )
 
   readonly history = new Loadable(async () => {
-    const outcome = await redeemHistory()
+    const outcome = await getRedemptions()
     if (outcome.status === 'done') tellSeenRedemptions(outcome.value)
     return outcome
   })

@@ -3,7 +3,7 @@ import { GenericConfigController, readGenericConfig } from '../../backend/record
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
-import { getGlobalConfigData, restoreUserConfigData } from '../../backend/rest-client/configuration'
+import { getGlobalConfig, restoreUserConfig } from '../../backend/rest-client/configuration'
 import { introduction } from '../../backend/translations'
 import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
@@ -29,7 +29,7 @@ export class SplashController {
 
   /** What the last start left, so that the first screens have something to show. */
   restore() {
-    UserConfigSingleton.userData.value = restoreUserConfigData()
+    UserConfigSingleton.userData.value = restoreUserConfig()
     UserProfileSingleton.userData.value = readUserProfileData(readDocument('userSelfDataKeyGet'))
   }
 
@@ -80,7 +80,7 @@ export class SplashController {
   }
 
   private async loadGlobalConfig() {
-    const outcome = await getGlobalConfigData()
+    const outcome = await getGlobalConfig()
     if (outcome.status === 'done') copyGlobalConfigToPreferences(outcome.value)
   }
 

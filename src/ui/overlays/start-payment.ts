@@ -1,10 +1,8 @@
 import { isBalancePending } from '../../backend/orders/order'
-import { lookUpOrder } from '../../backend/orders/order-news'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
-import { after } from '../../core/after'
+import { hasOpenOrders, readBeforePayment } from '../../backend/payments/payment-start'
 import { showToast } from '../../core/messages'
-import { done } from '../../core/outcome'
 import {
   type MakePaymentProps,
   makePaymentIntent,
@@ -25,20 +23,11 @@ async function fetchOrderConfig() {
   return undefined
 }
 
-/** Who has to wait longer goes on with what he has read. */
-const untilKnown = 5000
-
-/**
- * Lets the trader pay for an order as it stands now: the other side may have recorded a payment since he was shown it.
- * True once he has paid.
- */
+/** Lets the trader pay for an order as it stands now; true once he has paid. */
 export async function payForOrder({ order, ...opener }: MakePaymentProps) {
-  const asRead = after(untilKnown).then(() => done(order))
-  const outcome = await readWithLoader(Promise.race([lookUpOrder(order.orderId), asRead]))
-  if (outcome.status === 'ended') return undefined
-  if (outcome.status === 'refused') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
-  const current = outcome.status === 'done' ? outcome.value : order
-  if (isBalancePending(current)) return makePaymentIntent({ ...opener, order: current })
+  const outcome = await readWithLoader(readBeforePayment(order))
+  if (outcome.status !== 'done') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
+  if (isBalancePending(outcome.value)) return makePaymentIntent({ ...opener, order: outcome.value })
   return showToast(getString('103_MP_CA_no_pending_payment'))
 }
 
@@ -60,10 +49,10 @@ interface Start extends Pick<OpenOrdersProps, 'source' | 'counterparty'> {
 export async function startPayment({ source, counterparty, sourcePage, screen, newOrderScreen = screen }: Start) {
   const config = await fetchOrderConfig()
   if (!config) return undefined
-  const hasOpenOrders = config.unsettledOrderCount !== 0
-  if (hasOpenOrders) addNewPaymentEvent(sourcePage, 'unsettled_order_list', screen)
+  const isForOpenOrder = hasOpenOrders(config)
+  if (isForOpenOrder) addNewPaymentEvent(sourcePage, 'unsettled_order_list', screen)
   else addNewPaymentEvent(sourcePage, 'pay_for_new_order', newOrderScreen)
-  return hasOpenOrders
+  return isForOpenOrder
     ? selectOrderForPayment({ source, counterparty, sourcePage })
     : payForNewOrderIntent({ favourites: config.favouriteCommodities, sourcePage })
 }

@@ -1,6 +1,6 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { isSameRate, type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
-import { getRateChanges } from '../../backend/rest-client/feed'
+import { getRateChanges } from '../../backend/rest-client/market'
 import { showSnackBar } from '../../core/messages'
 import { addOrderFormIntent } from '../../navigation/market-intents'
 import { tellFailure } from '../../texts/failure-reason'

@@ -1,7 +1,7 @@
 import { render } from 'preact'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { App } from '../../../app'
-import { getCallRecord, postConnectedPeople } from '../../../backend/rest-client/feed'
+import { getCallRecord, markAsContacted } from '../../../backend/rest-client/market'
 import { AppPreferences } from '../../../core/app-preferences'
 import { shownMessage } from '../../../core/messages'
 import { done } from '../../../core/outcome'
@@ -10,7 +10,7 @@ import { launchPhoneIntent } from '../../../platform/launchers'
 import { switchLanguage } from '../../../texts/localization'
 import { openCallRecordScreen } from './call-record-sheet'
 
-vi.mock('../../../backend/rest-client/feed')
+vi.mock('../../../backend/rest-client/market')
 vi.mock('../../../platform/launchers')
 
 let host: HTMLElement
@@ -72,7 +72,7 @@ it.each([
   await openAndTap(call)
   await vi.waitFor(() => expect(getCallRecord).toHaveBeenCalledWith('9876543210', '9812345678', 'ds_feed'))
   await vi.waitFor(() => expect(pageStack.pages.value).toHaveLength(isOpen ? 2 : 1))
-  expect(vi.mocked(postConnectedPeople).mock.calls).toEqual(isContacted ? [['post 7']] : [])
+  expect(vi.mocked(markAsContacted).mock.calls).toEqual(isContacted ? [['post 7']] : [])
   if (says) expect(shownMessage.value?.text).toMatch(says)
   else expect(shownMessage.value).toBeUndefined()
 })
@@ -81,5 +81,5 @@ it('only dials where customer care speaks for the counterparty', async () => {
   await openAndTap({ ...call, counterPartyIsManagedClient: true })
   await vi.waitFor(() => expect(launchPhoneIntent).toHaveBeenCalledWith('9812345678'))
   expect(getCallRecord).not.toHaveBeenCalled()
-  expect(postConnectedPeople).not.toHaveBeenCalled()
+  expect(markAsContacted).not.toHaveBeenCalled()
 })

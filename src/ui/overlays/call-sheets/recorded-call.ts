@@ -1,5 +1,5 @@
 import { ownMarketChanged } from '../../../backend/market/market-news'
-import { getCallRecord, postConnectedPeople } from '../../../backend/rest-client/feed'
+import { getCallRecord, markAsContacted } from '../../../backend/rest-client/market'
 import { AppPreferences } from '../../../core/app-preferences'
 import { showToast } from '../../../core/messages'
 import { getFailureReason } from '../../../texts/failure-reason'
@@ -7,7 +7,7 @@ import { getFailureReason } from '../../../texts/failure-reason'
 export type CallSource = Parameters<typeof getCallRecord>[2]
 
 async function markContacted(postId: string) {
-  await postConnectedPeople(postId)
+  await markAsContacted(postId)
   ownMarketChanged.emit()
 }
 

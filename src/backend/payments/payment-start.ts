@@ -1,0 +1,22 @@
+import { after } from '../../core/after'
+import { done, type Outcome } from '../../core/outcome'
+import type { Order } from '../orders/order'
+import { lookUpOrder } from '../orders/order-news'
+import type { OrderConfig } from './order-config'
+
+/** Who has to wait longer goes on with what he has read. */
+const untilKnown = 5000
+
+/**
+ * The order as it stands now: the other side may have recorded a payment since he was shown it. Where nobody can tell, it
+ * is as he has read it.
+ */
+export async function readBeforePayment(order: Order): Promise<Outcome<Order>> {
+  const asRead = after(untilKnown).then(() => done(order))
+  const outcome = await Promise.race([lookUpOrder(order.orderId), asRead])
+  const isKnown = outcome.status === 'done' || outcome.status === 'refused' || outcome.status === 'ended'
+  return isKnown ? outcome : done(order)
+}
+
+/** Else a payment begins with an order that nobody has recorded yet. */
+export const hasOpenOrders = ({ unsettledOrderCount }: OrderConfig) => unsettledOrderCount !== 0
