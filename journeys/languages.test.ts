@@ -44,6 +44,15 @@ journey('the introduction comes by itself once there is a network', async ({ app
   await app.page.getByText("Today's rates from every mandi").waitFor()
 })
 
+journey('no title of the introduction is cut, however tall its letters are', async ({ app }) => {
+  await app.store({ languageSelected: true, languageCode: 'mr' })
+  await app.open()
+  const titles = app.page.getByRole('listitem').getByRole('heading')
+  await titles.first().waitFor()
+  const hidden = await titles.evaluateAll((all) => all.map((title) => title.scrollHeight - title.clientHeight))
+  expect(hidden).toEqual([0, 0, 0])
+})
+
 journey.for(['pa', 'as'])('in %s the months have names, though browsers know none', async (language, { app }) => {
   await app.signIn('ca', { language })
   await app.open()

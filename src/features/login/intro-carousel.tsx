@@ -24,7 +24,7 @@ const Slide = ({ title, image, mediaType }: IntroProgressModel) => (
       errorView={<span />}
       class="pointer-events-none min-h-0 w-full flex-1"
     />
-    <h2 class="h3_24ptBold line-clamp-2 h-[3em] tight:h-auto max-[350px]:text-xl/normal text-balance text-center text-ink">
+    <h2 class="h3_24ptBold line-clamp-2 min-h-[3em] tight:min-h-0 max-[350px]:text-xl/normal text-balance text-center text-ink">
       {title}
     </h2>
   </li>
