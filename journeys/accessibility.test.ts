@@ -75,3 +75,17 @@ journey('whoever has no finger free reaches a new order from below the last card
   while (!(await addOrder.evaluate((button) => button === document.activeElement))) await app.page.keyboard.press('Tab')
   await expect.poll(isSeen).toBe(true)
 })
+
+journey('of several equal buttons each says whom or what it is for', async ({ app }) => {
+  await app.signIn('la', { trucks: 3 })
+  const expectNames = async (id: RegExp | string) => {
+    await front(app, id).nth(1).waitFor()
+    const names = await front(app, id).evaluateAll((buttons) => buttons.map(({ ariaLabel }) => ariaLabel))
+    expect(new Set(names).size).toBeGreaterThan(1)
+  }
+  await app.open('?screenName=ds_feed')
+  await expectNames(/^btn_call /)
+  await expectNames(/^btn_add_order /)
+  await app.open('?screenName=logistics_booking')
+  await expectNames('callDriver')
+})

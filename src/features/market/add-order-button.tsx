@@ -8,6 +8,7 @@ import { getString } from '../../texts/localization'
 import { PrimaryButton, RoundButton } from '../../ui/buttons/button'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { startPostOrder } from '../../ui/overlays/start-post-order'
+import { namePost } from './post-facts'
 
 interface Props {
   post: DSListItemModel
@@ -47,6 +48,7 @@ export const AddOrderPill = (props: Props) => (
     {...getTap(props)}
     size="medium"
     title={getString('fabAddOrder')}
+    label={`${getString('fabAddOrder')}: ${namePost(props.post)}`}
     icon={icon}
     iconSide="right"
     class="min-w-0 flex-1 bg-primary text-white shadow-none!"

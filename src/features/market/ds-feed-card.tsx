@@ -13,6 +13,7 @@ import { PhotoCarousel } from './photo-carousel'
 import {
   CommodityAndVariety,
   GuaranteeRibbon,
+  namePost,
   PostedOn,
   PostPicture,
   PostPlace,
@@ -83,6 +84,7 @@ const Buttons = ({ post, screen, onCall }: Pick<Props, 'post' | 'screen' | 'onCa
       id={`btn_call ${post.postId}`}
       size="medium"
       title={getString('call')}
+      label={`${getString('call')}: ${namePost(post)}`}
       icon={<Phone size={20} strokeWidth={1.5} class="shrink-0" />}
       iconSide="right"
       isEnabled={canBeCalled(post)}
@@ -101,7 +103,7 @@ export const DSFeedCard = ({ post, kind, screen, onTap, onCall }: Props) => {
     <article class="relative mb-2 bg-white" data-testid={`${name}  ${post.postId}`}>
       <Pressable
         id={`${name}_tap  ${post.postId}`}
-        label={`${post.commodityName}, ${post.organisation}`}
+        label={namePost(post)}
         onTap={onTap}
         class="absolute! inset-0 size-full"
       >

@@ -13,6 +13,9 @@ interface Props {
   post: DSListItemModel
 }
 
+/** Tells a post from those around it. */
+export const namePost = ({ commodityName, organisation }: DSListItemModel) => `${commodityName}, ${organisation}`
+
 /** What the post is about; the name stands beside it. */
 export const PostPicture = ({ post, size = 96 }: Props & { size?: number }) => (
   <CommodityPicture id="iv_commodity" imageUrl={post.commodityImage} size={size} class="rounded-lg" />

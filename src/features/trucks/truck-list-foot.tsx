@@ -36,6 +36,7 @@ export const TruckListFoot = ({ booking }: { booking: TruckBooking }) => {
       <SecondaryButton
         id="callDriver"
         title={getString('callDriver')}
+        label={`${getString('callDriver')}: ${driver.name}`}
         icon={<Phone size={20} strokeWidth={1.5} />}
         iconSide="right"
         onTap={() => callDriver(driver)}

@@ -22,7 +22,7 @@ const textLook = 'subTitle1_16ptMedium tight:text-[min(1rem,6.5cqw)]'
 
 /** In the outline, or in the field while that is empty. Large letters have lines of their own above the text. */
 const labelPlace =
-  'not-tight:absolute not-tight:-top-[0.5rem] not-tight:-left-1 not-tight:max-w-[calc(100%+8px)] not-tight:px-1 not-tight:group-not-focus-within:group-not-data-filled:top-4 not-tight:group-not-focus-within:group-not-data-filled:text-base group-not-focus-within:group-not-data-filled:text-ink-soft tight:pt-3'
+  'not-tight:absolute not-tight:-top-[0.5rem] not-tight:-left-1 not-tight:max-w-[calc(100%+8px)] not-tight:px-1 not-tight:group-not-focus-within:group-not-data-filled:top-1/2 not-tight:group-not-focus-within:group-not-data-filled:-translate-y-1/2 not-tight:group-not-focus-within:group-not-data-filled:text-base not-tight:group-not-focus-within:group-not-data-filled:whitespace-normal group-not-focus-within:group-not-data-filled:text-ink-soft tight:pt-3'
 
 /**
  * An outlined field. Its label lies in it while it is empty and rises into the outline when it is filled in. A

@@ -80,7 +80,7 @@ export class ToolBar extends Component<Props, State> {
     return (
       <button
         type="button"
-        class="subTitle1_16ptRegular touch-target mx-3 my-2 flex min-h-10 min-w-0 flex-1 items-center gap-3 rounded bg-white px-3 text-ink-faint"
+        class="subTitle2_14ptRegular touch-target mx-3 my-2 flex min-h-10 min-w-0 flex-1 items-center gap-3 rounded bg-white px-3 text-ink-faint"
         data-testid="tv_search_hint"
         onClick={this.openSearch}
       >
