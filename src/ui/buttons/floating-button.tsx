@@ -11,7 +11,10 @@ interface Props {
 
 const untilBack = 1000
 
-/** The "add" button over a list. It slides away while the list is scrolled, so that it covers no row being read. */
+/**
+ * The "add" button over a list. It slides away while the list is scrolled, so that it covers no row being read.
+ * Whoever comes to it by keyboard finds it there.
+ */
 export class FloatingButton extends Component<Props, { isHidden: boolean }> {
   override state = { isHidden: false }
   private readonly place = createRef<HTMLDivElement>()
@@ -40,10 +43,10 @@ export class FloatingButton extends Component<Props, { isHidden: boolean }> {
     return (
       <div ref={this.place} class="relative h-0">
         <div
-          class={`pointer-events-none absolute inset-x-0 bottom-0 flex overflow-hidden px-4 pt-2 pb-4 ${isAtEnd ? 'justify-end' : 'justify-center'}`}
+          class={`pointer-events-none absolute inset-x-0 bottom-0 flex overflow-clip px-4 pt-2 pb-4 ${isAtEnd ? 'justify-end' : 'justify-center'}`}
         >
           <div
-            class={`pointer-events-auto transition-transform duration-300 ${isHidden ? 'translate-y-[200%]' : ''}`}
+            class={`pointer-events-auto transition-transform duration-300 ${isHidden ? 'not-has-focus-visible:translate-y-[200%]' : ''}`}
             data-testid="add_new"
           >
             <RoundButton title={title.toUpperCase()} icon={<Plus size={24} />} onTap={onTap} />

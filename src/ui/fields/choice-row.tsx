@@ -24,7 +24,7 @@ export const ChoiceRow = ({ title, action, onTap, id, children }: Props) => {
     <section class="border-line border-b py-4">
       <Pressable id={id} onTap={onTap} class="flex w-full items-center justify-between gap-4 text-left">
         <span class="subTitle1_16ptMedium text-ink">{title}</span>
-        <span class="subTitle2_14ptMedium flex items-center gap-1.5 text-right text-green-dark">
+        <span class="subTitle2_14ptMedium flex items-center gap-1.5 text-green-dark">
           <Icon size={16} class="shrink-0" />
           {action}
         </span>
