@@ -41,8 +41,8 @@ export const openedCheckouts = {
   inDoubt: (orderId?: string) =>
     openedCheckouts.all().filter((one) => one.orderId === orderId && !one.lastWord && one.end?.kind !== 'failed'),
 
-  /** Those of one order that have come to their end without his knowing it. */
-  unread: (orderId: string) =>
+  /** Those for one order, or for credit, that have come to their end without his knowing it. */
+  unread: (orderId?: string) =>
     openedCheckouts.all().filter((one): one is EndedCheckout => one.orderId === orderId && !!one.lastWord),
 
   /** The end may be told when the trader has signed out already: it is kept with his own all the same. */

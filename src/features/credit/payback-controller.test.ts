@@ -1,5 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
+import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import type { AskForAnother } from '../../backend/payments/equal-checkout'
+import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createCreditCreation } from '../../backend/payments/payment-creation'
 import { createOrder } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
@@ -47,7 +50,8 @@ function atGateway(visit: (gatewayOrderId: string) => Promise<CheckoutEnd>) {
   })
 }
 
-const page = { wait: <Result>(work: Promise<Result>) => work, payAtGateway }
+const askForAnother = vi.fn<AskForAnother>()
+const page = { wait: <Result>(work: Promise<Result>) => work, askForAnother, payAtGateway }
 
 test.each([
   { limits: {}, typed: undefined, amount: 2000, canPay: true },
@@ -101,5 +105,24 @@ test('who taps while the app is asking by itself gets the answer, and is told on
   const ends = await Promise.all([controller.settleEarlier(), controller.settleEarlier(), controller.pay(page)])
   vi.useRealTimers()
   expect(ends.map(({ kind }) => kind)).toEqual(['open', 'open', 'failed'])
+  expect(visits).toHaveBeenCalledTimes(1)
+})
+
+test('what a start has found out is asked about before as much is paid again', async () => {
+  let gatewayOrderId = ''
+  const visits = atGateway(async (id) => {
+    gatewayOrderId = id
+    return { kind: 'untold' }
+  })
+  const controller = await openPayback()
+  controller.amountText.value = '500'
+  await controller.pay(page)
+  const { payment_id: paymentId, signature } = await ask('/services/gateway/checkout/pay', { order_id: gatewayOrderId })
+  await settleCheckout({ ...openedCheckouts.all()[0]!, end: { kind: 'paid', paymentId, signature } })
+
+  askForAnother.mockResolvedValueOnce(undefined)
+  expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+  askForAnother.mockResolvedValueOnce(false)
+  expect(await controller.pay(page)).toEqual({ kind: 'paid', message: '₹500: Payment added successfully' })
   expect(visits).toHaveBeenCalledTimes(1)
 })

@@ -2,6 +2,7 @@ import { computed, signal } from '@preact/signals'
 import { getUsedCredit } from '../../backend/credit/credit-line'
 import { fetchOwnProfile } from '../../backend/own-profile'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import { type AskForAnother, findEqual } from '../../backend/payments/equal-checkout'
 import { type GatewayPayment, readGatewayPayment } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
@@ -21,6 +22,7 @@ import { amountFormatter } from '../../ui/fields/number-formatters'
 export interface PaybackPage {
   /** Shows that something is under way. */
   wait: <Result>(work: Promise<Result>) => Promise<Result>
+  askForAnother: AskForAnother
   payAtGateway: (payment: GatewayPayment, what: { amount: number }) => Promise<OpenedCheckout | undefined>
 }
 
@@ -32,6 +34,8 @@ export interface PaybackEnd {
 }
 
 const open: PaybackEnd = { kind: 'open', message: '' }
+
+const paid = (amount: number): PaybackEnd => ({ kind: 'paid', message: getPaymentNews(amount, 'paymentSuccess') })
 
 /** A buyer pays back what he has used of his credit, or some of it. */
 export class PaybackController {
@@ -59,7 +63,11 @@ export class PaybackController {
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.openCheckout.peek()
-      return checkout ? page.wait(this.settle(checkout)) : this.payNow(page)
+      if (checkout) return page.wait(this.settle(checkout))
+      const amount = this.amount.peek()
+      const equal = await findEqual(amount, page.askForAnother)
+      if (equal === 'paid') return paid(amount)
+      return equal ? open : this.payNow(page)
     })
 
   private async payNow({ wait, payAtGateway }: PaybackPage): Promise<PaybackEnd> {
@@ -86,7 +94,7 @@ export class PaybackController {
     if (standing !== 'paid' && standing !== 'failed') return open
     // He reads it at once. What he has cancelled himself may still have to be reported.
     if (end?.kind !== 'failed') openedCheckouts.forget(checkout)
-    if (standing === 'paid') return { kind: 'paid', message: getPaymentNews(amount, 'paymentSuccess') }
+    if (standing === 'paid') return paid(amount)
     return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
   }
 }

@@ -11,11 +11,12 @@ import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CashBackBand } from '../../ui/cards/cash-back-band'
-import { CheckoutStrip } from '../../ui/cards/checkout-strip'
+import { CheckoutStrip, UnreadCheckouts } from '../../ui/cards/checkout-strip'
 import { DividerDottedLine } from '../../ui/cards/divider'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { AmountField } from '../../ui/fields/amount-field'
 import { LoadStateView } from '../../ui/lists/load-state-view'
+import { askForAnother } from '../../ui/overlays/ask-for-another'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
@@ -59,7 +60,7 @@ export class PaybackScreen extends BaseScreen {
 
   private readonly pay = async () => {
     await hideSoftKeyboard()
-    await this.tell(await this.controller.pay({ wait: changeWithLoader, payAtGateway }))
+    await this.tell(await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway }))
   }
 
   private readonly tell = async ({ kind, message }: PaybackEnd) => {
@@ -84,6 +85,7 @@ export class PaybackScreen extends BaseScreen {
     return (
       <>
         <ToolBar title={getString('payBackCreditTitle')} onBack={this.performBack} />
+        <UnreadCheckouts />
         {checkout && <CheckoutStrip checkout={checkout} />}
       </>
     )

@@ -1,4 +1,4 @@
-import { openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { type AskForAnother, findEqual } from '../../backend/payments/equal-checkout'
 import { getPaymentNews } from '../../backend/payments/payment-news'
 import type { NewPayment } from './new-payment'
 
@@ -17,22 +17,11 @@ export const paidEarlier = (amount: number): AttemptEnd => ({
   message: getPaymentNews(amount, 'paymentSuccess'),
 })
 
-/** Whether he means another payment of the same amount; nothing when he hasn't said. */
-export type AskForAnother = (amount: number) => Promise<boolean | undefined>
-
-/** Before he pays as much as he has just paid without knowing it: how the attempt ends, unless he means another payment. */
-export async function findEqual(
+/** He may have paid as much already, without knowing it: how the attempt ends then. */
+export async function findEarlierEnd(
   { order, amount }: NewPayment,
   askForAnother: AskForAnother,
 ): Promise<AttemptEnd | undefined> {
-  for (const checkout of openedCheckouts.unread(order.orderId)) {
-    // What has failed stands above until he tries again.
-    if (checkout.lastWord === 'failed') openedCheckouts.forget(checkout)
-    if (checkout.lastWord === 'failed' || checkout.amount !== amount.peek()) continue
-    const isAnother = await askForAnother(checkout.amount)
-    if (isAnother === undefined) return open
-    openedCheckouts.forget(checkout)
-    if (!isAnother) return paidEarlier(checkout.amount)
-  }
-  return undefined
+  const found = await findEqual(amount.peek(), askForAnother, order.orderId)
+  return found === 'paid' ? paidEarlier(amount.peek()) : found && open
 }

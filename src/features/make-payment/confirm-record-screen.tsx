@@ -9,12 +9,12 @@ import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerLine } from '../../ui/cards/divider'
+import { askForAnother } from '../../ui/overlays/ask-for-another'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
-import { askForAnother } from './ask-for-another'
-import { findEqual } from './attempt-end'
+import { findEarlierEnd } from './attempt-end'
 import { EditAmountScreen } from './edit-amount-screen'
 import { EditModeScreen } from './edit-mode-screen'
 import { FactRow } from './fact-row'
@@ -81,7 +81,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
 
   private readonly record = async () => {
     const { controller, onRecorded } = this.props
-    const equal = await findEqual(controller.payment, askForAnother)
+    const equal = await findEarlierEnd(controller.payment, askForAnother)
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
     if (tellIfOffline('checkAndTryInternetConnectivity')) return

@@ -1,6 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import type { AskForAnother } from '../../backend/payments/equal-checkout'
 import {
   type CreditCheck,
   checkCredit,
@@ -18,7 +19,7 @@ import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { type AskForAnother, type AttemptEnd, findEqual, open, paidEarlier } from './attempt-end'
+import { type AttemptEnd, findEarlierEnd, open, paidEarlier } from './attempt-end'
 import { getCheckoutFailure } from './checkout-failure'
 import type { NewPayment } from './new-payment'
 
@@ -116,7 +117,7 @@ export class LiveController {
       this.failure.value = ''
       const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
       if (earlier) return earlier
-      const equal = await findEqual(this.payment, page.askForAnother)
+      const equal = await findEarlierEnd(this.payment, page.askForAnother)
       if (equal) return equal
       return this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page)
     })

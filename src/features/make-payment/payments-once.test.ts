@@ -2,6 +2,7 @@ import { expect, it, vi } from 'vitest'
 import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
+import type { AskForAnother } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
 import { getPaymentDetails } from '../../backend/payments/payment-graph-repo'
@@ -15,7 +16,7 @@ import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
 import { getString, switchLanguage } from '../../texts/localization'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
-import { type AskForAnother, findEqual } from './attempt-end'
+import { findEarlierEnd } from './attempt-end'
 import { settleLeft } from './checkouts-left'
 import { LiveController, type PaymentPage } from './live-controller'
 import { NewPayment } from './new-payment'
@@ -129,7 +130,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
     controller.receipts.value = receipts.map(storedUpload)
     const stop = roll(2) ? controller.watchEqual() : () => {}
     const tap = async (): Promise<Told> => {
-      const equal = await findEqual(payment, askForAnother)
+      const equal = await findEarlierEnd(payment, askForAnother)
       if (equal) return equal.kind
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()

@@ -1,7 +1,5 @@
-import { openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
 import { getString } from '../../texts/localization'
-import { CheckoutStrip } from '../../ui/cards/checkout-strip'
+import { CheckoutStrip, UnreadCheckouts } from '../../ui/cards/checkout-strip'
 import { NoticeStrip } from '../../ui/cards/creation-strip'
 import type { LiveController } from './live-controller'
 
@@ -21,14 +19,7 @@ const OpenStanding = ({ controller }: Props) => {
 /** What has become of the money so far: what he hasn't read yet, what isn't settled, what has just failed. */
 export const StandingStrip = ({ controller }: Props) => (
   <>
-    {openedCheckouts.unread(controller.payment.order.orderId).map(({ paymentId, amount, lastWord }) => (
-      <NoticeStrip
-        key={paymentId}
-        kind={lastWord === 'paid' ? 'created' : 'failed'}
-        text={getPaymentNews(amount, ...standingTexts[lastWord])}
-        id="payment_news"
-      />
-    ))}
+    <UnreadCheckouts orderId={controller.payment.order.orderId} />
     <OpenStanding controller={controller} />
   </>
 )

@@ -1,5 +1,5 @@
-import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
-import { getPaymentNews } from '../../backend/payments/payment-news'
+import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
 import { NoticeStrip } from './creation-strip'
 
 /** Says of a checkout that may have cost money what is being found out. */
@@ -10,3 +10,16 @@ export const CheckoutStrip = ({ checkout: { amount, end } }: { checkout: OpenedC
     id="payment_state"
   />
 )
+
+/** What has become of earlier payments, for one order or to pay credit back, of which he hasn't read it. */
+export const UnreadCheckouts = ({ orderId }: { orderId?: string }) =>
+  openedCheckouts
+    .unread(orderId)
+    .map(({ paymentId, amount, lastWord }) => (
+      <NoticeStrip
+        key={paymentId}
+        kind={lastWord === 'paid' ? 'created' : 'failed'}
+        text={getPaymentNews(amount, ...standingTexts[lastWord])}
+        id="payment_news"
+      />
+    ))

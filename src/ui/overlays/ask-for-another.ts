@@ -1,7 +1,7 @@
+import type { AskForAnother } from '../../backend/payments/equal-checkout'
 import { getPaymentNews } from '../../backend/payments/payment-news'
 import { getString } from '../../texts/localization'
-import { askGenericDialog } from '../../ui/overlays/question-dialog'
-import type { AskForAnother } from './attempt-end'
+import { askGenericDialog } from './question-dialog'
 
 export const askForAnother: AskForAnother = (amount) =>
   askGenericDialog({
