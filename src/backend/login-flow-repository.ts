@@ -39,5 +39,5 @@ export const LoginFlowRepository = {
   /** Whether a number can become the trader's new one. */
   verifyPhoneNumber: verifyNumber,
   initiateChangePhone: (mobile: string) => initiateChangePhone(mobileNumberInput(mobile, { sign: '' })),
-  requestServerToVerifyOTP: (mobile: string, otp: string) => verifyOtpForChangePhone({ mobile_number: mobile, otp }),
+  verifyNewNumber: (mobile: string, otp: string) => verifyOtpForChangePhone({ mobile_number: mobile, otp }),
 }

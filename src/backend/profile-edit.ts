@@ -5,7 +5,7 @@ import { ownProfile, takeOverProfile } from './own-profile'
 import { getDisplayAddress } from './records/district'
 import type { UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
-import { editUserProfile } from './rest-client/account'
+import { changeProfile } from './rest-client/account'
 
 const getIds = ({ businessItems }: UserProfileData) => businessItems.map(({ id }) => id)
 
@@ -36,7 +36,7 @@ async function send(type: EditProfileType, changes: Partial<UserProfileData>): P
   const { userData } = UserProfileSingleton
   const describe = bodies[type]
   const wanted = describe({ ...userData.peek()!, ...changes })
-  const outcome = await editUserProfile({ user_id: AppPreferences.userId || null, ...wanted })
+  const outcome = await changeProfile({ user_id: AppPreferences.userId || null, ...wanted })
   if (outcome.status === 'done' && userData.peek()) takeOverProfile({ ...userData.peek()!, ...changes })
   if (outcome.status !== 'unanswered' && (outcome.status !== 'failed' || outcome.isUndone)) return outcome
   await ownProfile.reload()

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
-import { mayRemindOfPayment, paymentReminder, paymentReminderMQUser } from '../rest-client/counterparties'
+import { mayRemindOfPayment, remindManagedClient, remindOfPayment } from '../rest-client/counterparties'
 
 /** What a buyer is asked for: the money for one order, or all that he owes the trader. */
 export interface Debt {
@@ -18,7 +18,7 @@ const look = async ({ buyerId, orderId }: Debt) =>
   mapOutcome(await mayRemindOfPayment(buyerId, orderId ?? ''), readAllowed)
 
 async function send({ buyerId, orderId, isManagedClient }: Debt) {
-  const request = isManagedClient ? paymentReminderMQUser : paymentReminder
+  const request = isManagedClient ? remindManagedClient : remindOfPayment
   const type = orderId === null ? 'PAYMENT_REMINDER_BUYER' : 'PAYMENT_REMINDER_ORDER'
   const outcome = await request({ type, data: { order_id: orderId, cp_id: buyerId } })
   // Whoever was asked for all that he owes isn't asked again at once, also where the reply doesn't say so.

@@ -5,7 +5,7 @@ import type { Outcome } from '../../core/outcome'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
 import { readBankDetails } from '../records/bank-details'
 import { createOrder } from '../rest-client/orders'
-import { paybackInitiate } from '../rest-client/payments'
+import { initiatePayback } from '../rest-client/payments'
 import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
 import { openOnlinePayment, readGatewayPayment } from './live-payment'
 import { newCheckout, openedCheckouts } from './opened-checkouts'
@@ -50,7 +50,7 @@ async function openCheckout(kind: Kind) {
   const payment =
     kind === 'payment'
       ? await answerTo(openOnlinePayment({ ...parties, amount, account, source: 'order_detail' }))
-      : readGatewayPayment(await answerTo(paybackInitiate({ amount_paise: '50000', source: 'payback_credit' })))
+      : readGatewayPayment(await answerTo(initiatePayback({ amount_paise: '50000', source: 'payback_credit' })))
   const checkout = newCheckout({ ...payment, orderId: kind === 'payment' ? parties.orderId : undefined, amount })
   openedCheckouts.keep(checkout)
   return checkout

@@ -1,7 +1,7 @@
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import type { BankDetails } from '../records/bank-details'
 import { flag, inside, recordReader, text, whole } from '../records/fields'
-import { checkPayViaCredit, makeLivePayment } from '../rest-client/payments'
+import { checkPayViaCredit, initiatePayment } from '../rest-client/payments'
 
 export type GatewayPayment = ReturnType<typeof readGatewayPayment>
 
@@ -30,7 +30,7 @@ export const openOnlinePayment = async ({ orderId, partyId, amount, account, sou
     order_id: orderId,
     source,
   }
-  return mapOutcome(await makeLivePayment(body), readGatewayPayment)
+  return mapOutcome(await initiatePayment(body), readGatewayPayment)
 }
 
 export interface CreditCheck {

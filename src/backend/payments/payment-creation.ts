@@ -7,7 +7,7 @@ import { WishBook } from '../../core/wishes'
 import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { PaymentModel } from '../orders/payment-model'
-import { createCreditPayment, createRecordPayment, updatePaymentImageData } from '../rest-client/payments'
+import { appendReceipts, createCreditPayment, createRecordPayment } from '../rest-client/payments'
 import { concludeListed } from './checkout-settlement'
 import { getPaymentDetails } from './payment-graph-repo'
 
@@ -94,7 +94,7 @@ const createReceiptCreation = () =>
       service: 'APP',
       create: async ({ paymentId, urls }, key) => {
         const images = urls.map((url, index) => ({ url, index }))
-        return mapOutcome(await updatePaymentImageData(paymentId, { images }, key), () => paymentId)
+        return mapOutcome(await appendReceipts(paymentId, { images }, key), () => paymentId)
       },
       list: async ({ paymentId, urls }) =>
         mapOutcome(await getPaymentDetails(paymentId), ({ payment }) =>

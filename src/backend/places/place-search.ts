@@ -4,7 +4,7 @@ import { Loading } from '../../core/loading'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { getCurrentPosition, type PositionRefusal } from '../../platform/position'
 import type { LocationModel } from '../records/location-model'
-import { getNearbyPlaces, searchForLocation } from '../rest-client/places'
+import { getNearbyPlaces, searchCities } from '../rest-client/places'
 
 type Places = readonly LocationModel[]
 type Answer = { places: Places } | { refusal: PositionRefusal }
@@ -41,7 +41,7 @@ export class PlaceSearch extends Loading<Places | undefined> {
   isAutoDetected = true
   private latestQuestion = findNearby
 
-  constructor(private readonly find: (text: string) => Promise<Outcome<Places>> = searchForLocation) {
+  constructor(private readonly find: (text: string) => Promise<Outcome<Places>> = searchCities) {
     super(undefined)
   }
 

@@ -17,8 +17,8 @@ export const verifyNumber = get(
 
 // The own profile
 export const addOrUpdateUserDetails = put('APP', '/account/user/form', data(readUserAgentModel))
-export const editUserProfile = put('APP', '/account/profile/edit', consent)
-export const editProfile = put(
+export const changeProfile = put('APP', '/account/profile/edit', consent)
+export const setWhatsAppConsent = put(
   'APP',
   (whatsAppConsent: boolean) => ({ path: '/account/profile/edit', body: { whatsapp_consent: whatsAppConsent } }),
   data(readUserProfileData),
@@ -32,7 +32,7 @@ export const updateFCMToken = put(
   (phone: { deviceId: string }) => ({ path: path`/account/update/device/fcm/${phone.deviceId}`, body: phone }),
   data(readFCMToken),
 )
-export const sendFeedbackToServer = post(
+export const submitFeedback = post(
   'APP',
   (rating: string, comment: string, tags: readonly string[]) => ({
     path: '/v2/account/app/submitfeedback',
@@ -40,7 +40,7 @@ export const sendFeedbackToServer = post(
   }),
   consent,
 )
-export const sendRatingToServer = post(
+export const submitRating = post(
   'APP',
   (action: string, rating: string) => ({
     path: '/account/update/rating/action',

@@ -56,7 +56,7 @@ export const getPartyDetails = get(
   data(readPartyDetails),
 )
 
-export const addAgentNumber = put(
+export const addPartyNumber = put(
   'APP',
   (id: Id, mobile: string) => ({
     path: path`/account/update/party/contact/${id}`,
@@ -93,7 +93,17 @@ export const mayRemindOfPayment = get(
   data(),
 )
 
-export const paymentReminder = post('APP', '/communication/initiate', data())
+export const remindOfPayment = post('APP', '/communication/initiate', data())
 
 /** The same for a managed client. */
-export const paymentReminderMQUser = post('APP', '/communication/initiate/managed', data())
+export const remindManagedClient = post('APP', '/communication/initiate/managed', data())
+
+/** Has the back end connect and record a call. */
+export const connectCall = post(
+  'APP',
+  (from: string, to: string, source: 'ds_feed' | 'agent_profile' | 'manage' | 'payment' | 'truck_booking_details') => ({
+    path: '/v2/account/callRecording/initiate',
+    body: { from, to, source },
+  }),
+  consent,
+)

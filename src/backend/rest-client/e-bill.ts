@@ -3,7 +3,7 @@ import { data } from '../envelopes'
 import { readPdfDataModel } from '../records/pdf-data-model'
 import { get, post } from '../rest'
 
-export const getEZorviDynamicData = get('APP', '/v2/account/ezorvi/config', data(readEZorviDynamicDataModel))
+export const getBillConfig = get('APP', '/v2/account/ezorvi/config', data(readEZorviDynamicDataModel))
 
 /** Answers with the address of the bill's PDF. */
 export const createEZorvi = post(

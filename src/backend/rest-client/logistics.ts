@@ -6,17 +6,13 @@ import { readTruckVariant } from '../trucks/truck-variant'
 const contentType = 'application/json'
 
 /** Refused with code 90 when no truck is free on that day. */
-export const checkAvailableSlots = get(
+export const checkTruckDay = get(
   'APP',
   (datetime: string) => ({ path: '/logistic/slots', query: { datetime }, contentType }),
   rows(),
 )
 
-export const checkAvailableVariants = get(
-  'APP',
-  () => ({ path: '/logistic/variant', contentType }),
-  rows(readTruckVariant),
-)
+export const getTruckVariants = get('APP', () => ({ path: '/logistic/variant', contentType }), rows(readTruckVariant))
 
 /** Whether trucks go from or to a place. */
 export const validateLogistics = post(

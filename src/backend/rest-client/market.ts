@@ -134,13 +134,3 @@ export const sendSeenPosts = post(
   }),
   bare(),
 )
-
-/** Has the back end connect and record a call. */
-export const getCallRecord = post(
-  'APP',
-  (from: string, to: string, source: 'ds_feed' | 'agent_profile' | 'manage' | 'payment' | 'truck_booking_details') => ({
-    path: '/v2/account/callRecording/initiate',
-    body: { from, to, source },
-  }),
-  consent,
-)

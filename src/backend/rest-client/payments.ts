@@ -4,7 +4,7 @@ import { consent, createdId, data, explainedConsent, explainedId } from '../enve
 import { get, type Id, path, post, put } from '../rest'
 
 // Online: the gateway's checkout is opened, and how it ended is reported
-export const makeLivePayment = post('APP', '/order/payment/live/initiate/', data())
+export const initiatePayment = post('APP', '/order/payment/live/initiate/', data())
 export const validatePaymentOnSuccess = put(
   'APP',
   (paymentId: Id, checkout: object, changeKey?: string) => ({
@@ -31,7 +31,7 @@ export const checkPayViaCredit = get(
 )
 export const createCreditPayment = post('APP', '/order/payment/pay/later/create', createdId('payment_id'))
 /** Opens the gateway's checkout to pay credit back. */
-export const paybackInitiate = post('APP', '/order/payment/live/paybackinitiate/', data())
+export const initiatePayback = post('APP', '/order/payment/live/paybackinitiate/', data())
 /** What was paid from a credit line and paid back, the latest first. Whoever asks says what he reads of it. */
 export const getCreditPayments = <Page>(read: (sent: JsonMap) => Page) =>
   get(
@@ -45,7 +45,7 @@ export const getCreditPayments = <Page>(read: (sent: JsonMap) => Page) =>
 
 // Made outside the app
 export const createRecordPayment = post('APP', '/order/payment/record/create', explainedId('payment_id'))
-export const updatePaymentImageData = put(
+export const appendReceipts = put(
   'APP',
   (paymentId: Id, images: object, changeKey?: string) => ({
     path: path`/order/payment/append/images/${paymentId}`,

@@ -3,14 +3,14 @@ import { rows } from '../envelopes'
 import { readLocationModel } from '../records/location-model'
 import { get } from '../rest'
 
-export const searchForLocation = get(
+export const searchCities = get(
   'APP',
   (input: string) => ({ path: '/v2/account/search/cities', query: { input } }),
   rows(readLocationModel),
 )
 
 /** Districts that fit the typed text. */
-export const searchForFilters = get(
+export const searchDistricts = get(
   'APP',
   (input: string, global: boolean, role: RoleEnum) => ({
     path: '/v2/account/search/district',

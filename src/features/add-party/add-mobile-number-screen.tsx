@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
-import { addAgentNumber } from '../../backend/rest-client/counterparties'
+import { addPartyNumber } from '../../backend/rest-client/counterparties'
 import { showToast } from '../../core/messages'
 import { mapOutcome } from '../../core/outcome'
 import { hideSoftKeyboard } from '../../platform/keyboard'
@@ -23,7 +23,7 @@ interface Props {
 export class AddMobileNumberScreen extends BaseScreen<Props> {
   private readonly mobile = signal('')
   private readonly addition = new PartySubmit(
-    async () => mapOutcome(await addAgentNumber(this.props.party.userId, this.mobile.peek()), () => ({})),
+    async () => mapOutcome(await addPartyNumber(this.props.party.userId, this.mobile.peek()), () => ({})),
     { isNewParty: false },
   )
 

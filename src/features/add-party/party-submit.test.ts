@@ -4,7 +4,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { getUserAgentsFromDB } from '../../backend/counterparties/counterparty-cache'
 import { DatabaseHelper } from '../../backend/database/database-helper'
 import { connectInMemory } from '../../backend/database/memory-connection'
-import { addAgentNumber, addParty, getSuppliers } from '../../backend/rest-client/counterparties'
+import { addParty, addPartyNumber, getSuppliers } from '../../backend/rest-client/counterparties'
 import { AppPreferences } from '../../core/app-preferences'
 import { getMapCheckedString } from '../../core/json-readers'
 import { mapOutcome } from '../../core/outcome'
@@ -54,7 +54,7 @@ test('a counterparty who gets his number is not counted again', async () => {
   const userId = getMapCheckedString(party, 'user_id')
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/account/update/party/contact/*', times: 1, lost: true })
   const mobileNumber = `${mobile++}`
-  const send = async () => mapOutcome(await addAgentNumber(userId, mobileNumber), () => ({}))
+  const send = async () => mapOutcome(await addPartyNumber(userId, mobileNumber), () => ({}))
   const outcome = await finish(new PartySubmit(send, { isNewParty: false }).run({ mobileNumber, userId }))
   expect(outcome).toMatchObject({ status: 'done' })
   expect(AppPreferences.loaderOrBuyerTotalCount).toBe(1)

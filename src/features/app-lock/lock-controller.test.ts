@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { editUserProfile } from '../../backend/rest-client/account'
+import { changeProfile } from '../../backend/rest-client/account'
 import { getOwnDetails } from '../../backend/rest-client/configuration'
 import { AppPreferences } from '../../core/app-preferences'
 import { shownMessage } from '../../core/messages'
@@ -32,10 +32,10 @@ beforeEach(async () => {
 })
 
 test('the back end and this phone know whether the lock is on, and that it was once switched off', async () => {
-  vi.mocked(editUserProfile).mockResolvedValue(done(undefined))
+  vi.mocked(changeProfile).mockResolvedValue(done(undefined))
   const { switchTo, isOn } = new LockController()
   expect(await switchTo(true)).toBe(true)
-  expect(vi.mocked(editUserProfile).mock.calls).toEqual([[{ user_id: '7', security_check_enabled: true }]])
+  expect(vi.mocked(changeProfile).mock.calls).toEqual([[{ user_id: '7', security_check_enabled: true }]])
   expect([isOn.value, ...lockSettings()]).toEqual([true, true, true, false])
   expect(await switchTo(false)).toBe(true)
   expect([isOn.value, ...lockSettings()]).toEqual([false, false, false, true])
@@ -44,7 +44,7 @@ test('the back end and this phone know whether the lock is on, and that it was o
 test('nobody but the owner of the phone switches the lock', async () => {
   vi.mocked(callSystemAuth).mockResolvedValue(false)
   expect(await new LockController().switchTo(true)).toBe(false)
-  expect(editUserProfile).not.toHaveBeenCalled()
+  expect(changeProfile).not.toHaveBeenCalled()
   expect(shownMessage.value?.text).toBe('Authentication failed, Please try again')
 })
 
@@ -58,7 +58,7 @@ const failures: { outcome: Outcome<void>; isRecorded?: boolean; text?: string }[
 test.each(failures)(
   'a change that was $outcome.status stands only if it is recorded: $isRecorded',
   async ({ outcome, isRecorded = false, text }) => {
-    vi.mocked(editUserProfile).mockResolvedValue(outcome)
+    vi.mocked(changeProfile).mockResolvedValue(outcome)
     vi.mocked(getOwnDetails).mockResolvedValue(done({ user_id: '7', security_check_enabled: isRecorded }))
     expect(await new LockController().switchTo(true)).toBe(isRecorded)
     expect(AppPreferences.securityEnableOnAppLevel).toBe(isRecorded)

@@ -8,7 +8,7 @@ import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/ope
 import { PaymentLimits } from '../../backend/payments/payment-limits'
 import { getPaymentNews } from '../../backend/payments/payment-news'
 import { PaymentTurn } from '../../backend/payments/payment-turn'
-import { paybackInitiate } from '../../backend/rest-client/payments'
+import { initiatePayback } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
 import { toWholeRupees } from '../../core/money'
@@ -73,7 +73,7 @@ export class PaybackController {
   private async payNow({ wait, payAtGateway }: PaybackPage): Promise<PaybackEnd> {
     const amount = this.amount.peek()
     const opened = await wait(
-      paybackInitiate({
+      initiatePayback({
         bank_account_id: null,
         amount_paise: String(amount * 100),
         la_id: null,

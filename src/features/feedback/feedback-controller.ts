@@ -1,5 +1,5 @@
 import { computed, signal } from '@preact/signals'
-import { sendFeedbackToServer, sendRatingToServer } from '../../backend/rest-client/account'
+import { submitFeedback, submitRating } from '../../backend/rest-client/account'
 import { AppPreferences } from '../../core/app-preferences'
 import { Submit } from '../../core/submit'
 import { type FeedbackProps, forgetRatingAction } from '../../navigation/feedback-intents'
@@ -43,12 +43,12 @@ export class FeedbackController {
 
   /** Whatever becomes of it, he hears nothing of it: he has said all that he wanted to. */
   readonly sendRating = async () => {
-    const { status } = await sendRatingToServer(this.action ?? '', this.ratingText)
+    const { status } = await submitRating(this.action ?? '', this.ratingText)
     if (status === 'done' && this.action) forgetRatingAction(this.action)
   }
 
   readonly sendFeedback = new Submit(async () => {
     await this.sendRating()
-    return sendFeedbackToServer(this.ratingText, this.comment.peek(), this.chosenTags.peek())
+    return submitFeedback(this.ratingText, this.comment.peek(), this.chosenTags.peek())
   })
 }

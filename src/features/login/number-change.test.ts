@@ -7,7 +7,7 @@ import { NumberChange } from './number-change'
 
 vi.mock('../../platform/push-topics')
 
-const verified = vi.spyOn(LoginFlowRepository, 'requestServerToVerifyOTP')
+const verified = vi.spyOn(LoginFlowRepository, 'verifyNewNumber')
 const [oldNumber, newNumber] = ['9876543210', '9876543211']
 const refused: Outcome<never> = { status: 'refused', message: 'Wrong OTP entered', code: 81 }
 const lost: Outcome<never> = { status: 'unanswered' }

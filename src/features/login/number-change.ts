@@ -38,7 +38,7 @@ export class NumberChange {
 
   /** After a lost answer only his profile knows whether the code was right: a second time it would be refused. */
   readonly verifyOTP = async (mobile: string, code: string): Promise<Outcome<unknown>> => {
-    const outcome = await LoginFlowRepository.requestServerToVerifyOTP(mobile, code)
+    const outcome = await LoginFlowRepository.verifyNewNumber(mobile, code)
     if (outcome.status === 'done') {
       UserProfileSingleton.setUserMobile(mobile)
       AppPreferences.mobileNumber = mobile

@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-preact'
 import { LocationPickerController } from '../../backend/places/location-picker-controller'
 import type { LocationModel } from '../../backend/records/location-model'
-import { searchForFilters } from '../../backend/rest-client/places'
+import { searchDistricts } from '../../backend/rest-client/places'
 import type { LocationPickerInputs } from '../../navigation/place-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -16,7 +16,7 @@ import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 export class LocationPicker extends BaseScreen<LocationPickerInputs> {
   private readonly controller = new LocationPickerController(
     { screen: this.props.sourceScreen },
-    this.props.filter && ((text) => searchForFilters(text, this.props.filter!.isGlobal, this.props.filter!.role)),
+    this.props.filter && ((text) => searchDistricts(text, this.props.filter!.isGlobal, this.props.filter!.role)),
   )
 
   override onScreenReady() {

@@ -3,7 +3,7 @@ import { loadOwnProfile } from '../../backend/own-profile'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getCityName, getStateName } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
-import { checkAvailableSlots, checkAvailableVariants } from '../../backend/rest-client/logistics'
+import { checkTruckDay, getTruckVariants } from '../../backend/rest-client/logistics'
 import {
   type CreatedBooking,
   createTruckBookingCreation,
@@ -27,7 +27,7 @@ const dayOf = (moment: number) => formattedDateFromDateTime(new Date(moment), yy
 /** The one truck that a trader is booking. */
 export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> {
   readonly variants = new Loadable(async () =>
-    mapOutcome(await checkAvailableVariants(), (variants) => variants.filter(({ isOffered }) => isOffered)),
+    mapOutcome(await getTruckVariants(), (variants) => variants.filter(({ isOffered }) => isOffered)),
   )
   readonly variant = signal<TruckVariant | undefined>(undefined)
   readonly commodity = signal<CommodityPickerModel | undefined>(undefined)
@@ -88,7 +88,7 @@ export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> 
   readonly watch = () => {
     const stopDays = this.date.subscribe((day) => {
       const midnight = getDay(day)?.getTime() ?? 0
-      void checkAvailableSlots(String(Math.max(midnight, this.firstMoment.peek())))
+      void checkTruckDay(String(Math.max(midnight, this.firstMoment.peek())))
     })
     const stopWishes = this.watchEqual()
     return () => {

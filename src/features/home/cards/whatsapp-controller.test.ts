@@ -2,14 +2,14 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { fetchOwnProfile } from '../../../backend/own-profile'
 import type { UserProfileData } from '../../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
-import { editProfile } from '../../../backend/rest-client/account'
+import { setWhatsAppConsent } from '../../../backend/rest-client/account'
 import { isOnline } from '../../../core/connection'
 import { shownMessage } from '../../../core/messages'
 import { done, type Outcome } from '../../../core/outcome'
 import { getString } from '../../../texts/localization'
 import { WhatsAppController } from './whatsapp-controller'
 
-vi.mock('../../../backend/rest-client/account', () => ({ editProfile: vi.fn() }))
+vi.mock('../../../backend/rest-client/account', () => ({ setWhatsAppConsent: vi.fn() }))
 vi.mock('../../../backend/own-profile', () => ({ fetchOwnProfile: vi.fn() }))
 
 const withConsent = (whatsappConsent: boolean) => ({ whatsappConsent }) as UserProfileData
@@ -31,7 +31,7 @@ test.each<[Outcome<undefined>, kept: boolean, isOn: boolean, message?: string]>(
   [{ status: 'unanswered' }, true, true, activated],
   [{ status: 'unanswered' }, false, false, failed],
 ])('the switch stands as the back end has it: %o, kept %s', async (outcome, kept, isOn, message) => {
-  vi.mocked(editProfile).mockResolvedValue(outcome)
+  vi.mocked(setWhatsAppConsent).mockResolvedValue(outcome)
   vi.mocked(fetchOwnProfile).mockResolvedValue(done(withConsent(kept)))
   const controller = new WhatsAppController()
   const saved = controller.changeState(true)
@@ -43,21 +43,21 @@ test.each<[Outcome<undefined>, kept: boolean, isOn: boolean, message?: string]>(
 
 test('one change is saved at a time, and none without a connection', async () => {
   UserProfileSingleton.userData.value = withConsent(true)
-  vi.mocked(editProfile).mockResolvedValue(done(undefined))
+  vi.mocked(setWhatsAppConsent).mockResolvedValue(done(undefined))
   const controller = new WhatsAppController()
   await Promise.all([controller.changeState(false), controller.changeState(true)])
-  expect(vi.mocked(editProfile).mock.calls).toEqual([[false]])
+  expect(vi.mocked(setWhatsAppConsent).mock.calls).toEqual([[false]])
   isOnline.value = false
   await controller.changeState(true)
   expect(controller.isOn.value).toBe(false)
-  expect(editProfile).toHaveBeenCalledOnce()
+  expect(setWhatsAppConsent).toHaveBeenCalledOnce()
 })
 
 test('until it is moved, the switch follows the profile', async () => {
   const controller = new WhatsAppController()
   UserProfileSingleton.userData.value = withConsent(true)
   expect(controller.isOn.value).toBe(true)
-  vi.mocked(editProfile).mockResolvedValue(done(undefined))
+  vi.mocked(setWhatsAppConsent).mockResolvedValue(done(undefined))
   await controller.changeState(false)
   expect(controller.isOn.value).toBe(false)
 })

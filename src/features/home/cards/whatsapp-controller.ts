@@ -1,7 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { fetchOwnProfile } from '../../../backend/own-profile'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
-import { editProfile } from '../../../backend/rest-client/account'
+import { setWhatsAppConsent } from '../../../backend/rest-client/account'
 import { showToast } from '../../../core/messages'
 import type { Outcome } from '../../../core/outcome'
 import { Submit } from '../../../core/submit'
@@ -24,7 +24,7 @@ export class WhatsAppController {
   readonly isOn = computed(() => this.choice.value ?? UserProfileSingleton.userData.value?.whatsappConsent ?? false)
 
   private readonly saving = new Submit(async (isOn: boolean) => {
-    const outcome = await editProfile(isOn)
+    const outcome = await setWhatsAppConsent(isOn)
     return { outcome, isSaved: await isDone(outcome, isOn) }
   })
 

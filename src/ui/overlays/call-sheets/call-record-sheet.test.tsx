@@ -1,7 +1,8 @@
 import { render } from 'preact'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { App } from '../../../app'
-import { getCallRecord, markAsContacted } from '../../../backend/rest-client/market'
+import { connectCall } from '../../../backend/rest-client/counterparties'
+import { markAsContacted } from '../../../backend/rest-client/market'
 import { AppPreferences } from '../../../core/app-preferences'
 import { shownMessage } from '../../../core/messages'
 import { done } from '../../../core/outcome'
@@ -10,6 +11,7 @@ import { launchPhoneIntent } from '../../../platform/launchers'
 import { switchLanguage } from '../../../texts/localization'
 import { openCallRecordScreen } from './call-record-sheet'
 
+vi.mock('../../../backend/rest-client/counterparties')
 vi.mock('../../../backend/rest-client/market')
 vi.mock('../../../platform/launchers')
 
@@ -68,9 +70,9 @@ it.each([
   { outcome: { status: 'unanswered' }, isOpen: true, isContacted: false, says: /went wrong/ },
   { outcome: { status: 'offline' }, isOpen: true, isContacted: false, says: /internet/ },
 ] as const)('a recorded call that ends as $outcome.status', async ({ outcome, isOpen, isContacted, says }) => {
-  vi.mocked(getCallRecord).mockResolvedValue(outcome)
+  vi.mocked(connectCall).mockResolvedValue(outcome)
   await openAndTap(call)
-  await vi.waitFor(() => expect(getCallRecord).toHaveBeenCalledWith('9876543210', '9812345678', 'ds_feed'))
+  await vi.waitFor(() => expect(connectCall).toHaveBeenCalledWith('9876543210', '9812345678', 'ds_feed'))
   await vi.waitFor(() => expect(pageStack.pages.value).toHaveLength(isOpen ? 2 : 1))
   expect(vi.mocked(markAsContacted).mock.calls).toEqual(isContacted ? [['post 7']] : [])
   if (says) expect(shownMessage.value?.text).toMatch(says)
@@ -80,6 +82,6 @@ it.each([
 it('only dials where customer care speaks for the counterparty', async () => {
   await openAndTap({ ...call, counterPartyIsManagedClient: true })
   await vi.waitFor(() => expect(launchPhoneIntent).toHaveBeenCalledWith('9812345678'))
-  expect(getCallRecord).not.toHaveBeenCalled()
+  expect(connectCall).not.toHaveBeenCalled()
   expect(markAsContacted).not.toHaveBeenCalled()
 })

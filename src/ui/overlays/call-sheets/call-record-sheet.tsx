@@ -11,7 +11,7 @@ import { BaseSheet } from '../base-sheet'
 import { openSheet } from '../open-overlay'
 import { CallSheetBody, CallSign } from './call-sheet-body'
 import type { DSCallRecordingType } from './call-type'
-import { type CallSource, initiateCallRecord, postConnected } from './recorded-call'
+import { type CallSource, noteContact, startRecordedCall } from './recorded-call'
 
 interface Props {
   counterpartyNumber: string
@@ -43,7 +43,7 @@ const getShownNumber = (number: string) => (number.includes('+91') ? number.repl
 
 /** Puts the trader on the phone with a counterparty. */
 class CallRecordScreen extends BaseSheet<Props> {
-  private readonly recordedCall = new Submit(initiateCallRecord)
+  private readonly recordedCall = new Submit(startRecordedCall)
 
   private get managedClient() {
     return this.props.callType === 'MANAGED_CLIENT' ? 'yes' : 'no'
@@ -87,7 +87,7 @@ class CallRecordScreen extends BaseSheet<Props> {
       return
     }
     launchPhoneIntent(counterpartyNumber)
-    if (!counterPartyIsManagedClient) postConnected(postID)
+    if (!counterPartyIsManagedClient) void noteContact(postID)
   }
 
   /** A text with the names of those who will speak with one another. */
