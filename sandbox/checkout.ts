@@ -30,7 +30,7 @@ interface GatewayOrder {
   tellBackEnd: () => void
 }
 
-export const gatewayOrders = kept(() => new Map<string, GatewayOrder>())
+const gatewayOrders = kept(() => new Map<string, GatewayOrder>())
 
 /** What the page says: on its buttons, and of a payment that fails. */
 const texts = {

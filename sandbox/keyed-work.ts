@@ -1,9 +1,10 @@
 import type { MiddlewareHandler } from 'hono'
+import { dayLength } from '../src/core/dates'
 import { deviceAsking, type Environment, type SandboxContext, traderAsking } from './environment'
 import { kept } from './world/world'
 
 const header = 'idempotency-key'
-const lifetime = 30 * 86_400_000
+const lifetime = 30 * dayLength
 
 interface Answer {
   at: number

@@ -9,7 +9,7 @@ export { expect } from 'vitest'
 const browser = chromium.connect(inject('browser'))
 
 /** Opened once, for all journeys: a file is packed at its first request, and that takes its time. */
-export const builtApp = new StaticFolder(inject('appFolder'))
+const builtApp = new StaticFolder(inject('appFolder'))
 
 interface SignIn extends TraderWish {
   language?: string

@@ -1,7 +1,7 @@
+import { dayLength } from '../../src/core/dates'
 import { getMapCheckedString, type JsonMap } from '../../src/core/json-readers'
 import { mergedMap } from '../merged'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'
-import { dayLength } from '../world/days'
 import { placeWithId } from '../world/places'
 import { slipAddress } from '../world/slip-address'
 import { kept, type Trader, type World } from '../world/world'

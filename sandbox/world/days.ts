@@ -1,4 +1,4 @@
-export const dayLength = 86_400_000
+import { dayLength } from '../../src/core/dates'
 
 /** How far back the demo's business goes: no round number, or all orders would be of one hour. */
 export const demoSpan = 177 * dayLength

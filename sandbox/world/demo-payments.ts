@@ -1,4 +1,5 @@
-import { dayLength, dayOf, demoSpan } from './days'
+import { dayLength } from '../../src/core/dates'
+import { dayOf, demoSpan } from './days'
 import { slipAddress } from './slip-address'
 import { hasPartIn, isPayback, type Order, type Payment, sidesOf, type Trader, type World } from './world'
 

@@ -1,9 +1,9 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import { dayLength } from '../../src/core/dates'
 import { getFormattedAmount } from '../../src/core/money'
 import { createSandbox } from '../sandbox'
 import { orderDocument } from '../services/order-documents'
-import { dayLength } from './days'
 import { placeNamed } from './places'
 import { truckBookingsOf } from './trucks'
 import { isPayback, World } from './world'

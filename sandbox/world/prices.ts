@@ -1,5 +1,6 @@
+import { dayLength } from '../../src/core/dates'
 import { type Commodity, commodities } from './commodities'
-import { dayLength, dayOf } from './days'
+import { dayOf } from './days'
 import { type Place, places } from './places'
 
 /** The same number from 0 to 1 for the same values, so that everybody hears of the same price. */

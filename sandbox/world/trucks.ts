@@ -1,4 +1,5 @@
-import { dayLength, dayOf } from './days'
+import { dayLength } from '../../src/core/dates'
+import { dayOf } from './days'
 import { type Place, placeNamed, places, placeWithId } from './places'
 import { slipAddress } from './slip-address'
 import { hasPartIn, type Order, type Trader, type World } from './world'

@@ -34,7 +34,7 @@ export const documentNames = ['user', 'profile', 'configuration', 'home'] as con
 export type DocumentName = (typeof documentNames)[number]
 
 /** A buyer and a supplier who are each other's counterparty. */
-export interface Partnership {
+interface Partnership {
   caId: string
   laId: string
   since: number

@@ -4,9 +4,12 @@ export const ddMMMyyyy = 'dd-MMM-yyyy'
 export const ddMMMyyyyNoHyphen = 'dd MMM yyyy'
 /** How it stands on papers. */
 export const ddMMMMyyyyNoHyphen = 'dd MMMM yyyy'
-export const MMMMYYYY = 'MMMM yyyy'
+const MMMMYYYY = 'MMMM yyyy'
 export const yyyyMMdd = 'yyyy-MM-dd'
 export const yyyyMMddHHmmss = 'yyyy-MM-dd HH:mm:ss'
+
+/** In milliseconds. */
+export const dayLength = 86_400_000
 
 /** English in every language of the app: so the month stands on bills and receipts too. */
 const months = 'January February March April May June July August September October November December'.split(' ')

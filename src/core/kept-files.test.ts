@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { dayLength } from './dates'
 import { keepFile, readKeptFile } from './kept-files'
 import { logOutUser } from './session'
 
@@ -30,16 +31,15 @@ beforeEach(() => {
   }
 })
 
-const day = 86_400_000
 const read = async (name: string) => (await readKeptFile(`/${name}.pdf`))?.text()
 
 test('a document lies on the phone for ten days after he has looked at it, and only the last hundred do', async () => {
   await keepFile('/old.pdf', new Blob(['old']))
-  vi.advanceTimersByTime(9 * day)
+  vi.advanceTimersByTime(9 * dayLength)
   expect(await read('old')).toBe('old')
   for (let number = 1; number <= 100; number++) await keepFile(`/${number}.pdf`, new Blob([`${number}`]))
   expect([await read('old'), await read('1'), await read('100')]).toEqual([undefined, '1', '100'])
-  vi.advanceTimersByTime(10 * day)
+  vi.advanceTimersByTime(10 * dayLength)
   expect(await read('100')).toBeUndefined()
 })
 

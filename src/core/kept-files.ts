@@ -1,6 +1,8 @@
+import { dayLength } from './dates'
+
 const storeName = 'documents'
 /** Since he last opened the file. */
-const lifetime = 10 * 86_400_000
+const lifetime = 10 * dayLength
 const room = 100
 const keptAt = 'kept-at'
 

@@ -13,7 +13,7 @@ export interface Message {
 export const shownMessage = signal<Message | undefined>(undefined)
 
 /** The app's own snack bar. One that comes while another is open is dropped. */
-export function showAnywhere(text: string) {
+function showAnywhere(text: string) {
   if (shownMessage.peek()?.hasProgress) return
   shownMessage.value = { text, kind: 'snackBar', hasProgress: true, seconds: AppPreferences.snackBarTime }
 }

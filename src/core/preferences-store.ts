@@ -4,7 +4,7 @@ type Stored = string | number | boolean | readonly string[]
  * The settings that outlive a run. Reads come from memory and never wait; each value lies under its exact key as
  * JSON. A second tab sees what the first one writes.
  */
-export class PreferencesStore {
+class PreferencesStore {
   private readonly values = new Map<string, unknown>()
 
   constructor(private readonly storage: Storage = localStorage) {

@@ -2,7 +2,7 @@ type Text = string | null | undefined
 
 const check = (pattern: RegExp) => (text: Text) => pattern.test(text ?? '')
 
-export const containNumber = check(/[0-9]/)
+const containNumber = check(/[0-9]/)
 export const containSpecialChars = check(/[!@#$%&*()_+=|<>?{}[\]~-]/)
 /** What a name may not hold. Full stop, comma and apostrophe are no special characters. */
 export const containSpecialCharsOrNum = (text: Text) => containNumber(text) || containSpecialChars(text)

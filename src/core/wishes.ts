@@ -1,3 +1,4 @@
+import { dayLength } from './dates'
 import { isJsonMap, type JsonMap, parseJson } from './json-readers'
 import { LastingRecords } from './lasting-records'
 import { onLogOut } from './session'
@@ -20,7 +21,7 @@ export interface OpenWish {
 type Wishes = Readonly<Record<string, OpenWish>>
 
 /** After that no back end remembers a key. */
-const lifetime = 30 * 86_400_000
+const lifetime = 30 * dayLength
 
 const isOpenWish = (value: unknown): value is OpenWish =>
   isJsonMap(value) && typeof value.key === 'string' && Number(value.sentAt) > Date.now() - lifetime

@@ -12,7 +12,7 @@ export function convertDynamicToMap(document: unknown): Translations {
 }
 
 /** The server's texts as the last answer brought them. */
-export const getLocaleStrings = () => convertDynamicToMap(parseJsonMap(AppPreferences.languageStrings))
+const getLocaleStrings = () => convertDynamicToMap(parseJsonMap(AppPreferences.languageStrings))
 
 /** Keeps the server's texts for the next start and lays them over ours. */
 export function keepTranslations(translations: Translations) {

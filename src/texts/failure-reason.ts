@@ -35,7 +35,7 @@ export function tellRefusal(outcome: Outcome<unknown> | undefined) {
   if (outcome && hasOwnReason(outcome)) tellFailure(outcome)
 }
 
-/** The same of what has no outcome that would know why. */
+/** For what ends without an outcome: only the connection tells why. */
 export const tellPlainFailure = () => tellFailure({ status: isOnline.peek() ? 'failed' : 'offline' })
 
 /** For what can't begin without a connection: true when there is none, and the trader has been told so. */

@@ -1,5 +1,5 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { dayLength, formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
@@ -19,7 +19,7 @@ export type CheckoutStanding = LastWord | 'taken' | 'untold'
 const timeToHear = (checkoutSeconds + 60) * 1000
 
 /** By then the gateway has given back what nobody has claimed. */
-const timeToGiveBack = 7 * 86_400_000
+const timeToGiveBack = 7 * dayLength
 
 const hasPassed = ({ openedAt }: OpenedCheckout, time: number) => Math.abs(Date.now() - openedAt) > time
 

@@ -1,7 +1,5 @@
 import { flag, recordReader, text } from '../records/fields'
 
-export type PaymentConfigModel = ReturnType<typeof readPaymentConfigModel>
-
 /** What the operator lets a trader do with a payment, and the pictures and colours of it. Without his, the app has its own. */
 export const readPaymentConfigModel = recordReader({
   isShowCallButton: flag('is_show_call_button', true),

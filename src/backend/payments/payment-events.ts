@@ -65,7 +65,7 @@ export interface ReceiptPlace {
   action: 'header_icon' | 'page'
 }
 
-export type ReceiptType = 'generated_receipt' | 'uploaded_receipt' | 'shareable_card'
+type ReceiptType = 'generated_receipt' | 'uploaded_receipt' | 'shareable_card'
 
 export const shareClickEvent = (payment: PaymentItem, { page, action }: ReceiptPlace, share_type: ReceiptType) =>
   send('mob_share_click', 'CLICK', [page, 'share_bottom_sheet'], {

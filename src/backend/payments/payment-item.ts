@@ -33,8 +33,6 @@ const readPaymentStatus = recordReader({
   informationText: text('information_text'),
 })
 
-export type CreditInfo = ReturnType<typeof readCreditInfo>
-
 /** What a buyer can still use of his credit, and what he has to pay back. */
 const readCreditInfo = recordReader({
   availableBalance: decimal('available_balance'),

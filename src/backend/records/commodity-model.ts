@@ -3,6 +3,6 @@ import { recordReader, rows, text } from './fields'
 export type CommodityModel = ReturnType<typeof readCommodityModel>
 
 /** A commodity that a search has found. */
-export const readCommodityModel = recordReader({ id: text('id'), name: text('name') })
+const readCommodityModel = recordReader({ id: text('id'), name: text('name') })
 
 export const readCommodityResponseModel = rows('items', readCommodityModel)

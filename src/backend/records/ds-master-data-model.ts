@@ -14,8 +14,6 @@ const readVideoConfig = recordReader({
   videoData: rows('video_data', readVideoItemModel),
 })
 
-export type DSMasterDataItemModel = ReturnType<typeof readDSMasterDataItemModel>
-
 const readDSMasterDataItemModel = recordReader({ id: text('id'), value: text('value') })
 
 export type DSMasterDataModel = ReturnType<typeof readDSMasterDataModel>

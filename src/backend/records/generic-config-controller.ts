@@ -1,8 +1,6 @@
 import { signal } from '@preact/signals'
 import { flag, recordReader, whole } from './fields'
 
-export type GenericConfig = ReturnType<typeof readGenericConfig>
-
 /** How pictures are loaded from the network. */
 export const readGenericConfig = recordReader({
   isHttp: flag('isHttp'),

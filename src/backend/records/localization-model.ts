@@ -4,7 +4,7 @@ import { inside, recordReader, rows, text } from './fields'
 export type IntroProgressModel = ReturnType<typeof readIntroProgressModel>
 
 /** A slide that introduces the app. */
-export const readIntroProgressModel = recordReader({
+const readIntroProgressModel = recordReader({
   id: text('id'),
   title: text('title'),
   image: text('image'),

@@ -3,7 +3,7 @@ import { readDistrict } from './district'
 import { choice, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
 import { readVirtualCardModel } from './virtual-card-model'
 
-export type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
+type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
 
 /** The signed-in trader's own profile; none when nothing was sent for it. */
 export const readUserProfileData = unlessEmpty(

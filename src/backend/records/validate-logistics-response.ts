@@ -1,6 +1,4 @@
 import { flag, recordReader } from './fields'
 
-export type ValidateLogisticsResponse = ReturnType<typeof readValidateLogisticsResponse>
-
 /** Whether a truck can be booked from or to a place. */
 export const readValidateLogisticsResponse = recordReader({ logisticAllowed: flag('logistic_allowed') })

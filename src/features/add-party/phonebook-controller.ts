@@ -3,7 +3,7 @@ import { chooseContact, hasContactChooser, type PhoneBookEntry, readContacts } f
 import { getMobileNumberWithoutSpaces } from './number-rules'
 
 /** Each number once, as it is dialled. */
-export const checkDuplicateNumbers = (numbers: readonly string[]) => [
+const checkDuplicateNumbers = (numbers: readonly string[]) => [
   ...new Set(numbers.map(getMobileNumberWithoutSpaces).filter((number) => number !== '')),
 ]
 

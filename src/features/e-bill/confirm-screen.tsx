@@ -68,9 +68,9 @@ export class ConfirmScreen extends BaseScreen<Props> {
   /** Back is free meanwhile: nothing binds him yet. */
   private async waitForBill() {
     if (tellIfOffline()) return false
-    this.showLoader.value = true
+    this.isWaiting.value = true
     const isThere = await this.drawBill()
-    this.showLoader.value = false
+    this.isWaiting.value = false
     return isThere
   }
 

@@ -10,7 +10,7 @@ interface Props {
 
 export const LanguageCard = ({ code, isSelected, onTap }: Props) => {
   const { name, title, letter } = languages[code]
-  // Tools know one of the cards in small letters.
+  // The card of one language has an id in small letters.
   const id = code === 'gu' ? 'gujarati' : name
   return (
     <Pressable

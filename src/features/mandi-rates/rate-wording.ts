@@ -1,3 +1,4 @@
+import { dayLength } from '../../core/dates'
 import { getFormattedAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { writeDay } from '../../texts/written-days'
@@ -19,8 +20,6 @@ export function getPriceRange({ minPrice, maxPrice }: Prices) {
   if (!lowest || !highest) return getString('notAvailable')
   return `${getString('min')} ₹${lowest} - ${getString('max')} ₹${highest}`
 }
-
-const dayLength = 86_400_000
 
 /** A day by its date, or by these words where it is today or yesterday. */
 export function nameDay(day: Date, ...[today, yesterday]: [today: TextKey, yesterday: TextKey]) {

@@ -98,9 +98,9 @@ export class ViewProfileScreen extends BaseScreen {
   }
 
   private async switchLock(isOn: boolean) {
-    this.showLoader.value = true
+    this.isWaiting.value = true
     await switchLockIntent(isOn)
-    this.showLoader.value = false
+    this.isWaiting.value = false
   }
 
   private identity(profile: UserProfileData) {

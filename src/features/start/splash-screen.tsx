@@ -57,7 +57,7 @@ function takeMarkAway() {
 const untilSeen = () => after(shownAt + shortest - performance.now())
 const untilTooLong = () => after(Math.max(shownAt + longest - performance.now(), patience))
 
-export class SplashScreen extends Component {
+class SplashScreen extends Component {
   private readonly controller = new SplashController()
   /** When it ends meanwhile, the logout brings a splash of its own. */
   private readonly session = currentSession()

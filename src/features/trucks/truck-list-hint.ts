@@ -1,6 +1,5 @@
 import { AppPreferences } from '../../core/app-preferences'
-
-const dayLength = 86_400_000
+import { dayLength } from '../../core/dates'
 
 /**
  * Whether the list points at its introduction now: on the first visit, then once a day for as many minutes as the

@@ -12,7 +12,7 @@ interface Props {
 }
 
 /** The microphone of a search bar. While it listens, a ring around it follows the voice. */
-export class VoiceSearchButton extends Component<Props> {
+class VoiceSearchButton extends Component<Props> {
   private isGone = false
 
   override componentWillUnmount() {

@@ -25,7 +25,7 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
   /** Some screens want to hear only of changes, not of the state in which they began. */
   protected readonly skipsFirstConnectionReport: boolean = false
   /** While true, a ring turns over the whole screen, and it takes no taps. */
-  protected readonly showLoader = signal(false)
+  protected readonly isWaiting = signal(false)
   protected isOnScreen = false
   private readonly body = createRef<HTMLDivElement>()
   private readonly stops: (() => void)[] = []
@@ -168,7 +168,7 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
         </div>
         <Part draw={() => this.getFloatingActionButton()} />
         <Part draw={() => this.getBottomBar()} />
-        {this.showLoader.value && (
+        {this.isWaiting.value && (
           <div class="comes fades lasting absolute inset-0 z-20 flex items-center justify-center bg-black/26">
             <ProgressRing />
           </div>
