@@ -38,6 +38,11 @@ journey('a trader has his reward paid out after his KYC: once, though the answer
   expect(await front(app, 'itemRedemption').allInnerTexts()).toEqual([expect.stringContaining('₹300')])
   await expect.poll(() => front(app, 'redeemableAmount').innerText()).toBe('₹0')
   expect(await sandbox.requests({ path })).toHaveLength(1)
+  // Its account is shown, and put away again, as fast as he taps.
+  for (const isShown of ['true', 'false']) {
+    await front(app, 'btnRedemption').tap()
+    await expect.poll(() => front(app, 'btnRedemption').getAttribute('aria-expanded')).toBe(isShown)
+  }
 })
 
 journey('an invitation is a picture with the link by which the inviter is known', async ({ app }) => {

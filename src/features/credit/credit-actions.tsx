@@ -23,7 +23,12 @@ class VirtualAccountPanel extends Component<{ account: VirtualCardModel }> {
     const isOpen = this.isOpen.value
     return (
       <>
-        <Pressable id="virtual_account_panel" onTap={this.toggle} class="flex w-full justify-center p-4">
+        <Pressable
+          id="virtual_account_panel"
+          onTap={this.toggle}
+          isExpanded={isOpen}
+          class="flex w-full justify-center p-4"
+        >
           <TextWithIcon
             title={getString(isOpen ? 'hideVirtualAccountDetails' : 'viewVirtualAccountDetails')}
             icon={<Info size={16} class="shrink-0" />}

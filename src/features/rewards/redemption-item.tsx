@@ -43,6 +43,7 @@ export class RedemptionItem extends Component<Props, { isOpen: boolean }> {
         <Pressable
           id="btnRedemption"
           onTap={this.turn}
+          isExpanded={isOpen}
           class="mt-2 flex w-full items-center gap-4 rounded py-1 text-left"
         >
           <NetworkImageView
