@@ -8,5 +8,5 @@ function digitValue(digit: string) {
   return String(value % 10)
 }
 
-/** १२५० becomes 1250; whatever is no digit stays. */
-export const toLatinDigits = (text: string) => text.replace(/\p{Nd}/gu, digitValue)
+/** १२५० becomes 1250, without the unseen marks that phones copy with numbers; all else stays. */
+export const toLatinDigits = (text: string) => text.replace(/\p{Cf}/gu, '').replace(/\p{Nd}/gu, digitValue)

@@ -5,7 +5,7 @@ import { type FieldText, refuse, type TextFormatter, without } from './text-form
 export const digitsUpTo =
   (count: number): TextFormatter =>
   (_, { text, caret }) => {
-    const digits = without(/[\s-]/g, { text: toLatinDigits(text), caret })
+    const digits = without(/[\s\p{Pd}]/gu, { text: toLatinDigits(text), caret })
     if (/\D/.test(digits.text)) return refuse('onlyDigits')
     return digits.text.length > count ? refuse('atMostDigits', count) : digits
   }
@@ -27,7 +27,7 @@ const prefix = /^(?:\+91|0091|0?91(?=\d{10}$)|0(?=\d{10}$))/
 
 /** The ten digits of an Indian mobile number. A "+" stays in sight until the country's code is there. */
 export const mobileNumber: TextFormatter = (_, { text, caret }) => {
-  const written = without(/[\s()-]/g, { text: toLatinDigits(text), caret })
+  const written = without(/[\s()\p{Pd}]/gu, { text: toLatinDigits(text), caret })
   if (/^\+9?$/.test(written.text)) return written
   const national = written.text.replace(prefix, '')
   if (national.length > 10 || /\D/.test(national)) return refuse('wrongMobileNumber')

@@ -51,7 +51,7 @@ export const lettersAndDigits: TextFormatter = (old, edited) =>
 /** The code of a bank's branch or of a tax card: letters and digits in one piece. */
 export const codeOf = (length: number): readonly TextFormatter[] => [
   (_, { text, caret }) => {
-    const code = without(/[\s-]/g, { text: toLatinDigits(text), caret })
+    const code = without(/[\s\p{Pd}]/gu, { text: toLatinDigits(text), caret })
     return /[^a-z\d]/i.test(code.text) ? refuse('useEnglishLetters') : code
   },
   atMost(length),
