@@ -138,7 +138,10 @@ journey('a checkout that was closed unpaid holds the next payment up for a few m
 
 journey('credit is only used for the amount that it was allowed for, and once', async ({ app, sandbox }) => {
   await startBuyer(app, 6000)
+  const cashBack = app.page.getByText('Eligible For Cashback')
+  await cashBack.waitFor()
   await front(app, 'pay_credit').tap()
+  await cashBack.waitFor({ state: 'detached' })
   await front(app, 'change_amount').tap()
   await front(app, 'etPayableAmount').fill('7000')
   await front(app, 'btnContinue').tap()

@@ -116,10 +116,10 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    const { isOpen, canPay } = this.props.controller
+    const { isOpen, canPay, way } = this.props.controller
     return (
       <>
-        {AppPreferences.cbIsEligibleOnline && <CashBackBand />}
+        {AppPreferences.cbIsEligibleOnline && way.value !== 'credit' && <CashBackBand />}
         <BottomButton
           id="btnMakePayment"
           title={getString(isOpen.value ? 'makePayment' : 'try_again')}

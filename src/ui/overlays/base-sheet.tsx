@@ -51,7 +51,7 @@ export abstract class BaseSheet<Props = object, State = object> extends Componen
             >
               <X size={24} strokeWidth={1.5} />
             </Pressable>
-            {title && <h2 class="h4_20ptMedium min-w-0 flex-1 pr-4 text-ink">{title}</h2>}
+            {title && <h2 class="h4_20ptMedium min-w-0 flex-1 py-2 pr-4 text-ink">{title}</h2>}
           </div>
         </div>
         <div class={`w-full ${this.getBoxDecoration()}`}>{this.getBody()}</div>
