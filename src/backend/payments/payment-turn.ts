@@ -1,27 +1,39 @@
 import { computed } from '@preact/signals'
+import { type AttemptEnd, stillOpen } from './attempt-end'
+import type { AskForAnother } from './equal-checkout'
+import type { GatewayPayment } from './live-payment'
 import { type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
-interface Options<End> {
+/** What an attempt to pay needs of the page on which it is made. */
+export interface PayingPage {
+  /** Shows that something is under way. */
+  wait: <Result>(work: Promise<Result>) => Promise<Result>
+  askForAnother: AskForAnother
+  payAtGateway: (
+    payment: GatewayPayment,
+    what: Pick<OpenedCheckout, 'orderId' | 'amount'>,
+  ) => Promise<OpenedCheckout | undefined>
+}
+
+interface Options {
   /** Nothing where credit is paid back. */
   orderId?: string
-  /** What an attempt comes to that was none. */
-  nothing: End
   /** Asks how a checkout stands, and tells the back end how it has ended. */
-  settle: (checkout: OpenedCheckout) => Promise<End>
+  settle: (checkout: OpenedCheckout) => Promise<AttemptEnd>
 }
 
 /** For one order, or for used credit, one payment is made at a time, and each end is told once. */
-export class PaymentTurn<End> {
+export class PaymentTurn {
   private isPaying = false
   private isSettling = false
 
-  constructor(private readonly options: Options<End>) {}
+  constructor(private readonly options: Options) {}
 
   /** A checkout that may have cost him money. Until that is known, there is no other. */
   readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.options.orderId)[0])
 
-  readonly take = async (pay: () => Promise<End>): Promise<End> => {
-    if (this.isPaying) return this.options.nothing
+  readonly take = async (pay: () => Promise<AttemptEnd>): Promise<AttemptEnd> => {
+    if (this.isPaying) return stillOpen
     this.isPaying = true
     try {
       return await pay()
@@ -31,14 +43,13 @@ export class PaymentTurn<End> {
   }
 
   /** Finds out in passing what an earlier checkout has done. Who pays meanwhile, or taps to ask, is told by that. */
-  readonly settleEarlier = async (): Promise<End> => {
+  readonly settleEarlier = async (): Promise<AttemptEnd> => {
     const checkout = this.openCheckout.peek()
-    const { nothing, settle } = this.options
-    if (!checkout || this.isPaying || this.isSettling) return nothing
+    if (!checkout || this.isPaying || this.isSettling) return stillOpen
     this.isSettling = true
     try {
-      const end = await settle(checkout)
-      return this.isPaying ? nothing : end
+      const end = await this.options.settle(checkout)
+      return this.isPaying ? stillOpen : end
     } finally {
       this.isSettling = false
     }

@@ -1,4 +1,5 @@
 import { Info } from 'lucide-preact'
+import type { AttemptEnd } from '../../backend/payments/attempt-end'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { paymentMade } from '../../backend/payments/payment-news'
 import { AppPreferences } from '../../core/app-preferences'
@@ -23,7 +24,7 @@ import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { CreditPaybackShimmer } from '../../ui/skeletons/credit-payback-shimmer'
 import { askToRetry } from './ask-to-retry'
-import { PaybackController, type PaybackEnd } from './payback-controller'
+import { PaybackController } from './payback-controller'
 
 interface FigureProps {
   label: TextKey
@@ -63,7 +64,7 @@ export class PaybackScreen extends BaseScreen {
     await this.tell(await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway }))
   }
 
-  private readonly tell = async ({ kind, message }: PaybackEnd) => {
+  private readonly tell = async ({ kind, message }: AttemptEnd) => {
     if (message) showToast(message)
     if (kind === 'paid') this.finish()
     if (kind !== 'failed' && kind !== 'cancelled') return

@@ -69,7 +69,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
       payAtGateway,
     })
     if (kind === 'paid') return onPaid(message)
-    if (kind === 'failed') playNegativeSound()
+    if (kind !== 'open') playNegativeSound()
     if (message) showToast(message, { showAsSnackBar: false })
   }
 

@@ -1,3 +1,4 @@
+import { findEqual } from '../../backend/payments/equal-checkout'
 import { AppPreferences } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
@@ -14,7 +15,6 @@ import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { AddImageSlider } from '../../ui/photos/add-image-slider'
-import { findEarlierEnd } from './attempt-end'
 import { EditAmountScreen } from './edit-amount-screen'
 import { EditModeScreen } from './edit-mode-screen'
 import { FactRow } from './fact-row'
@@ -81,7 +81,8 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
 
   private readonly record = async () => {
     const { controller, onRecorded } = this.props
-    const equal = await findEarlierEnd(controller.payment, askForAnother)
+    const { amount, order } = controller.payment
+    const equal = await findEqual(amount.peek(), askForAnother, order.orderId)
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
     if (tellIfOffline('checkAndTryInternetConnectivity')) return

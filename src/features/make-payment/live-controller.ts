@@ -1,17 +1,13 @@
 import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
+import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
-import type { AskForAnother } from '../../backend/payments/equal-checkout'
-import {
-  type CreditCheck,
-  checkCredit,
-  type GatewayPayment,
-  openOnlinePayment,
-} from '../../backend/payments/live-payment'
+import { findEqual } from '../../backend/payments/equal-checkout'
+import { type CreditCheck, checkCredit, openOnlinePayment } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
 import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
-import { PaymentTurn } from '../../backend/payments/payment-turn'
+import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
@@ -19,23 +15,14 @@ import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
-import { type AttemptEnd, findEarlierEnd, open, paidEarlier } from './attempt-end'
 import { getCheckoutFailure } from './checkout-failure'
 import type { NewPayment } from './new-payment'
 
 export type WayToPay = 'online' | 'credit'
 
-/** What a payment needs of the page on which it is made. */
-export interface PaymentPage {
-  /** Shows that something is under way. */
-  wait: <Result>(work: Promise<Result>) => Promise<Result>
+export interface PaymentPage extends PayingPage {
   /** Only the owner of the phone may use the credit line. */
   unlock: () => Promise<boolean>
-  askForAnother: AskForAnother
-  payAtGateway: (
-    payment: GatewayPayment,
-    what: { orderId: string; amount: number },
-  ) => Promise<OpenedCheckout | undefined>
 }
 
 /** A payment that is made in the app: through the gateway, or from the trader's credit line. */
@@ -52,11 +39,7 @@ export class LiveController {
 
   constructor(readonly payment: NewPayment) {
     this.creditCreation = createCreditCreation(payment.opener.source)
-    this.turn = new PaymentTurn<AttemptEnd>({
-      orderId: this.orderId,
-      nothing: open,
-      settle: (checkout) => this.settle(checkout),
-    })
+    this.turn = new PaymentTurn({ orderId: this.orderId, settle: (checkout) => this.settle(checkout) })
   }
 
   private get orderId() {
@@ -117,7 +100,7 @@ export class LiveController {
       this.failure.value = ''
       const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
       if (earlier) return earlier
-      const equal = await findEarlierEnd(this.payment, page.askForAnother)
+      const equal = await findEqual(this.payment.amount.peek(), page.askForAnother, this.orderId)
       if (equal) return equal
       return this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page)
     })
@@ -144,17 +127,17 @@ export class LiveController {
     const amount = payment.amount.peek()
     this.sendSubmitEvent('online')
     const opened = await wait(this.openPayment.run(amount))
-    if (!opened || opened.status === 'ended') return open
+    if (!opened || opened.status === 'ended') return stillOpen
     if (opened.status !== 'done') return this.tellRefusal(opened)
     const checkout = await payAtGateway(opened.value, { orderId, amount })
     // The page of the checkout was closed from outside, as when the trader is signed out.
-    if (!checkout) return open
-    const end = (await wait(this.conclude.run(checkout))) ?? open
+    if (!checkout) return stillOpen
+    const end = (await wait(this.conclude.run(checkout))) ?? stillOpen
     if (end.kind === 'paid') return { kind: 'paid', message: getString('paymentSuccess') }
     if (end.kind !== 'failed' || checkout.end?.kind !== 'failed') return end
     const reason = getCheckoutFailure(checkout.end.reason)
     // What he has cancelled himself needs no reminder.
-    return reason === getString('paymentCancelled') ? { kind: 'failed', message: reason } : this.fail(reason)
+    return reason === getString('paymentCancelled') ? { kind: 'cancelled', message: reason } : this.fail(reason)
   }
 
   /** Nobody has paid anything by that. */
@@ -167,13 +150,13 @@ export class LiveController {
   private readonly conclude = new Submit((checkout: OpenedCheckout) => this.answer(checkout))
 
   private async payByCredit({ wait, unlock }: PaymentPage): Promise<AttemptEnd> {
-    if (!(await unlock())) return open
+    if (!(await unlock())) return stillOpen
     if (!isOnline.peek()) return { kind: 'open', message: getString('toast_info_unavailable_connect') }
     this.sendSubmitEvent('credit')
     const outcome = await wait(this.useCredit.run())
-    if (!outcome || outcome.status === 'ended') return open
+    if (!outcome || outcome.status === 'ended') return stillOpen
     if (outcome.status === 'done') return { kind: 'paid', message: getString('paymentSuccess') }
-    if (this.creditCreation.state.peek() !== 'new') return open
+    if (this.creditCreation.state.peek() !== 'new') return stillOpen
     return this.tellRefusal(outcome)
   }
 
@@ -187,7 +170,7 @@ export class LiveController {
   private async settle(checkout: OpenedCheckout): Promise<AttemptEnd> {
     const standing = await settleCheckout(checkout)
     if (standing === 'paid') return paidEarlier(checkout.amount)
-    if (standing !== 'failed') return open
+    if (standing !== 'failed') return stillOpen
     if (checkout.end?.kind === 'failed') return { kind: 'failed', message: '' }
     openedCheckouts.forget(checkout)
     return this.fail(getPaymentNews(checkout.amount, ...standingTexts.failed))
@@ -216,7 +199,7 @@ export class LiveController {
     const earlier = await this.creditCreation.settle(this.getEarlierCredit())
     if (!earlier) return undefined
     const { wish, outcome } = earlier
-    if (outcome.status === 'ended') return open
+    if (outcome.status === 'ended') return stillOpen
     if (outcome.status === 'done') return paidEarlier(wish.amount)
     return { kind: 'open', message: getPaymentNews(wish.amount, 'paymentBeingChecked') }
   })

@@ -2,7 +2,8 @@ import { expect, it, vi } from 'vitest'
 import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
-import type { AskForAnother } from '../../backend/payments/equal-checkout'
+import type { AttemptEnd } from '../../backend/payments/attempt-end'
+import { type AskForAnother, findEqual } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
 import { getPaymentDetails } from '../../backend/payments/payment-graph-repo'
@@ -16,7 +17,6 @@ import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
 import { getString, switchLanguage } from '../../texts/localization'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
-import { findEarlierEnd } from './attempt-end'
 import { settleLeft } from './checkouts-left'
 import { LiveController, type PaymentPage } from './live-controller'
 import { NewPayment } from './new-payment'
@@ -118,7 +118,7 @@ async function visitGateway(roll: Dice, { gatewayOrderId }: CheckoutOptions, tak
 const amount = 1000
 const receipts = ['http://store/1.jpg', 'http://store/2.pdf']
 
-type Told = 'paid' | 'failed' | 'open'
+type Told = AttemptEnd['kind']
 
 /** One flow, from the order to the last step. Each tap there gives what he is told. */
 async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
@@ -130,7 +130,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
     controller.receipts.value = receipts.map(storedUpload)
     const stop = roll(2) ? controller.watchEqual() : () => {}
     const tap = async (): Promise<Told> => {
-      const equal = await findEarlierEnd(payment, askForAnother)
+      const equal = await findEqual(payment.amount.peek(), askForAnother, orderId)
       if (equal) return equal.kind
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()
@@ -200,7 +200,7 @@ async function trade(backEnd: BackEnd, seed: number) {
         vi.advanceTimersByTime([0, 8000, 300_000][roll(3)]!)
         isSettled = told !== 'open'
         if (told === 'paid') known += 1
-        if (told === 'failed') vi.advanceTimersByTime(15_000)
+        if (told === 'failed' || told === 'cancelled') vi.advanceTimersByTime(15_000)
         if (isSettled) expect(await countPayments(), `${seed}: ${log}`).toBe(known)
       }
       flow.leave()
