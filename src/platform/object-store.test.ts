@@ -1,5 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest'
-import { removeUploadedFile, uploadFile } from './object-store'
+import { isPdfFile, isPictureFile, removeUploadedFile, uploadFile } from './object-store'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -23,6 +23,15 @@ it.each([
 
   await removeUploadedFile(`${address}?signature=1`)
   expect(send).toHaveBeenLastCalledWith(address, { method: 'DELETE' })
+})
+
+it.each([
+  ['BILL.PDF', 'document'],
+  ['https://store.in/a.pdf?signature=1', 'document'],
+  ['https://store.in/a.jpg?name=bill.pdf.jpg', 'picture'],
+  ['/receipts/7', 'unknown'],
+])('%s is taken for: %s', (name, kind) => {
+  expect(isPdfFile(name) ? 'document' : isPictureFile(name) ? 'picture' : 'unknown').toBe(kind)
 })
 
 it.each([

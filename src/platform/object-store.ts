@@ -7,10 +7,9 @@ const uploadPatience = 180_000
 export const extensionOf = (name: string, type = '') =>
   (/\.([a-z\d]{1,5})$/i.exec(name)?.[1] ?? /\/([a-z\d]{1,5})(?:$|[+;])/i.exec(type)?.[1] ?? 'bin').toLowerCase()
 
-export const isPdfFile = (nameOrAddress: string) => /\.pdf$/i.test(nameOrAddress)
-
-/** So far as the address tells. */
-export const isPictureFile = (address: string) => /\.(png|jpe?g|webp)$/i.test(getImageUrl(address))
+/** So far as a name or an address tells, which may be signed. */
+export const isPdfFile = (nameOrAddress: string) => /\.pdf($|[?#])/i.test(nameOrAddress)
+export const isPictureFile = (nameOrAddress: string) => /\.(png|jpe?g|webp)($|[?#])/i.test(nameOrAddress)
 
 /** The address without what only belongs to one visit: query and fragment. */
 export const getImageUrl = (address: string) => address.replace(/[?#].*$/s, '')
