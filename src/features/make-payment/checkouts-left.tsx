@@ -24,7 +24,7 @@ function tell(amount: number, news: keyof typeof standingTexts) {
   return dialog.closed
 }
 
-/** What he reads just now, or has read in this run: once in it he is told that his money is on its way. */
+/** What he is being told just now, and money on its way of which he was told: once in a run is enough. */
 const told = new Set<string>()
 
 async function settle(checkout: OpenedCheckout) {
