@@ -7,6 +7,8 @@ export interface FieldText {
   text: string
   caret: number
   start?: number
+  /** What is said of a text that is taken all the same. */
+  doubt?: string | undefined
 }
 
 /** The old text stays, and the field says why. */
@@ -41,12 +43,18 @@ export const atMost =
   (_, edited) =>
     edited.text.length > length ? refuse('atMostCharacters', length) : edited
 
-/** For names as banks and offices write them. Whoever types anything else is told. */
-export const lettersOnly: TextFormatter = (old, edited) =>
-  /[^a-z ]/i.test(getInserted(old, edited)) ? refuse('useEnglishLetters') : edited
+const only =
+  (others: RegExp): TextFormatter =>
+  (old, edited) => {
+    const refusal = refuse('useEnglishLetters')
+    if (others.test(getInserted(old, edited))) return refusal
+    // Between two blanks a sign was refused, as in "Sharma & Sons": whoever has typed on still reads it.
+    return / {2}/.test(edited.text) ? { ...edited, doubt: refusal.why } : edited
+  }
 
-export const lettersAndDigits: TextFormatter = (old, edited) =>
-  /[^a-z\d ]/i.test(getInserted(old, edited)) ? refuse('useEnglishLetters') : edited
+/** For names as banks and offices write them. Whoever types anything else is told. */
+export const lettersOnly = only(/[^a-z ]/i)
+export const lettersAndDigits = only(/[^a-z\d ]/i)
 
 /** The code of a bank's branch or of a tax card: letters and digits in one piece. */
 export const codeOf = (length: number): readonly TextFormatter[] => [

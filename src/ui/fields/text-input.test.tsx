@@ -91,6 +91,7 @@ test.each<[string, Formatters, string, string]>([
   ['5000/-', wholeAmount, '5,000', ''],
   ['1234567', [digitsUpTo(6)], '123456', 'At most 6 digits'],
   ['Raví', [lettersOnly], 'Rav', 'Please use English letters'],
+  ['Sharma & Sons', [lettersOnly], 'Sharma  Sons', 'Please use English letters'],
   ['+919876543210', [mobileNumber], '9876543210', ''],
 ])('typed key by key, "%s" is never closed up: %o', async (keys, inputFormatters, taken, word) => {
   const host = document.createElement('div')

@@ -123,7 +123,7 @@ export class TextInput extends Component<Props> {
       if (caret < text.length) field.setSelectionRange(caret, caret)
     }
     controller.value = text
-    setRefusal(controller, isRefused ? formatted.why : undefined)
+    setRefusal(controller, isRefused ? formatted.why : formatted.doubt)
     onChanged?.(text)
   }
 
