@@ -76,6 +76,17 @@ journey('whoever has no finger free reaches a new order from below the last card
   await expect.poll(isSeen).toBe(true)
 })
 
+journey('whoever has no finger free gets from a sheet back to the button that opened it', async ({ app }) => {
+  await app.signIn('ca')
+  await app.open('?screenName=ds_feed')
+  const call = front(app, /^btn_call /).first()
+  await call.focus()
+  await app.page.keyboard.press('Enter')
+  await app.page.getByRole('dialog').waitFor()
+  await app.page.keyboard.press('Escape')
+  await expect.poll(() => call.evaluate((button) => button === document.activeElement)).toBe(true)
+})
+
 journey('of several equal buttons each says whom or what it is for', async ({ app }) => {
   await app.signIn('la', { trucks: 3 })
   const expectNames = async (id: RegExp | string) => {

@@ -3,6 +3,7 @@ import { showToast } from '../../core/messages'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
 import { openUpload } from '../../navigation/photo-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { objectKey } from '../../platform/object-store'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { fill } from '../../texts/fill'
@@ -28,7 +29,7 @@ export class PhotoPicker extends Component<Props> {
   private readonly add = async () => {
     const { list, screen, fromScreen, isManagedClient, sendOptionCallback } = this.props
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen })
-    if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+    void hideSoftKeyboard()
     if (list.isUploading.peek()) return showToast(getString('wait_until_photo_added_toast'))
     if (tellIfOffline('offline_message')) return
     if (fromScreen === 'CONFIRM_ORDER_DETAILS')
