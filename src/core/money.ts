@@ -4,10 +4,18 @@ import { toLatinDigits } from './digits'
 /** Rupees as the back end, a field or a sum brings them. */
 export type Amount = Big | number | string | null | undefined
 
+/** As Indians group, or by threes. */
+export const isGrouped = (digits: string) => /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{3}$/.test(digits)
+
+/** A comma between digits that groups nothing: whoever has typed "25,5" doesn't mean 255. */
+export const isTorn = (text: string) => /^[\d,]*\d,\d[\d,]*$/.test(text) && !isGrouped(text)
+
 /** An amount to reckon with, without binary fractions, also of "₹ 1,50,000" or "1800-"; nothing where there is none. */
 export function toAmount(amount: Amount): Big | undefined {
   try {
-    return new Big(typeof amount === 'string' ? toLatinDigits(amount).replace(/[₹,\s]|[-+/*]$/g, '') : (amount ?? ''))
+    if (typeof amount !== 'string') return new Big(amount ?? '')
+    const plain = toLatinDigits(amount).replace(/[₹\s]|[-+/*,]$/g, '')
+    return isTorn(plain) ? undefined : new Big(plain.replaceAll(',', ''))
   } catch {
     return undefined
   }

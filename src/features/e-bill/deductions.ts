@@ -26,6 +26,7 @@ export class Deductions {
 
   readonly isValid = computed(
     () =>
+      this.fields.every(({ text }) => text.value === '' || toAmount(text.value)) &&
       this.commissionPercent.value <= this.config.maxCommissionPercent &&
       this.expenses.value.every(({ amount }, index) => isAllowed(amount, this.config.expenses[index]!)),
   )

@@ -1,4 +1,4 @@
-import { toAmount } from '../../core/money'
+import { isTorn, toAmount } from '../../core/money'
 
 /** What a field's text must be, and what is said when it isn't. */
 export interface FieldRules {
@@ -13,8 +13,10 @@ export interface FieldRules {
 }
 
 /** The text without grouping and unit. */
-export const getPlainText = (text: string, suffixText = '') =>
-  (suffixText ? text.replaceAll(suffixText, '') : text).replaceAll(',', '').trim()
+export function getPlainText(text: string, suffixText = '') {
+  const plain = (suffixText ? text.replaceAll(suffixText, '') : text).trim()
+  return isTorn(plain) ? plain : plain.replaceAll(',', '')
+}
 
 export const getNumber = (plainText: string) => toAmount(plainText)?.toNumber() ?? 0
 

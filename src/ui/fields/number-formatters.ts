@@ -1,4 +1,5 @@
 import { toLatinDigits } from '../../core/digits'
+import { isGrouped, isTorn } from '../../core/money'
 import type { TextKey } from '../../texts/localization'
 import { getInserted, refuse, type TextFormatter } from './text-formatters'
 
@@ -8,8 +9,8 @@ export const amountFormatter = (amount: string) => amount.replace(/\d(?=(?:\d{3}
 /** A number as it is typed, or copied from a message: with "₹", "Rs." or blanks around it, and "/-" behind. */
 const written = /^((?:₹|rs\.?|\s)*)([\d,]*)(\.\d*)?(?:₹|rs\.?|\/-|\s)*$/i
 
-/** As Indians group, or by threes. */
-const grouped = /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{3}$/
+/** Groups of which the last is still to come: "1,5" on the way to "1,50,000". */
+const begun = /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{1,2}$/
 
 /** What can't go on a number: a comma, or what stands between two. */
 const joint = /\d\.?([-+/*,])$/
@@ -22,7 +23,7 @@ const plain = (text: string) => toLatinDigits(text).replaceAll('%', '')
 interface Rules {
   /** None for whole numbers. */
   decimals?: number
-  isGrouped?: boolean
+  groups?: boolean
   /** Said of what is no such number. */
   refusal: TextKey
 }
@@ -30,22 +31,28 @@ interface Rules {
 /**
  * An amount or a measure. What is one number for certain is read, everything else is refused: "1,250.50" must not become
  * 125,050, nor "5000 200" 5,000,200. A typed point, comma or hyphen that the number can't have stays in sight, and what
- * follows it is refused: were it dropped, the next 5 would make 125 of 12.
+ * follows it is refused: were it dropped, the next 5 would make 125 of 12. Groups that he types himself stand as he types
+ * them until the last is whole; so far they are no number.
  */
 const numberFormatter =
-  ({ decimals = 0, isGrouped = false, refusal }: Rules): TextFormatter =>
+  ({ decimals = 0, groups = false, refusal }: Rules): TextFormatter =>
   (old, edited) => {
     const [before, text, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
     const isPasted = inserted.length > 1
     const [, open] = joint.exec(before) ?? []
-    if (open && inserted && text.startsWith(before) && !text.endsWith('/-'))
-      return refuse(open === ',' ? 'withoutCommas' : refusal)
+    const groupsByHand = !decimals && !isPasted && (open === ',' || isTorn(before))
+    const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
+    if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
     const [, end = ''] = (!isPasted && joint.exec(text)) || []
     const [, sign = '', digits, point = ''] = written.exec(text.slice(0, text.length - end.length)) ?? []
     if (digits === undefined) return refuse(refusal)
 
-    if (isPasted && inserted.includes(',') && !grouped.test(digits)) return refuse(refusal)
+    if (isPasted && inserted.includes(',') && !isGrouped(digits)) return refuse(refusal)
     if (inserted === ',' && !end) return refuse('withoutCommas')
+    if (groupsByHand && isTorn(digits)) {
+      const { why } = refuse('withoutCommas')
+      return begun.test(digits) && !point ? { text: digits + end, caret: edited.caret, doubt: why } : { why }
+    }
 
     let fraction = point
     if (fraction.length > decimals + 1 && isPasted) fraction = fraction.replace(/\.?0+$/, '')
@@ -54,7 +61,7 @@ const numberFormatter =
     if (!whole && fraction && !decimals) return refuse(refusal)
 
     const lead = !whole && fraction ? '0' : ''
-    const taken = lead + (isGrouped ? amountFormatter(whole) : whole) + fraction + end
+    const taken = lead + (groups ? amountFormatter(whole) : whole) + fraction + end
     // The caret stays behind the digit that was typed, also in the middle.
     let left = lead.length + text.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
     let caret = 0
@@ -63,7 +70,7 @@ const numberFormatter =
   }
 
 /** Whole rupees, grouped while they are typed. */
-export const wholeAmount = [numberFormatter({ isGrouped: true, refusal: 'oneWholeAmount' })]
+export const wholeAmount = [numberFormatter({ groups: true, refusal: 'oneWholeAmount' })]
 /** How many, and whole measures. */
 export const wholeNumber = [numberFormatter({ refusal: 'oneWholeNumber' })]
 /** A rate, a weight or a percentage. */

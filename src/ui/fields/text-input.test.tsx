@@ -85,7 +85,11 @@ test.each<[string, Formatters, string, string, string]>([
 
 test.each<[string, Formatters, string, string]>([
   ['12.5', wholeNumber, '12.', 'Please enter one whole number'],
-  ['25,5', wholeAmount, '25,', 'Please type the number without commas'],
+  ['25,5', wholeAmount, '25,5', 'Please type the number without commas'],
+  ['1,50,0000', wholeAmount, '1,500,000', ''],
+  ['1,500,000', wholeAmount, '1,500,000', ''],
+  ['₹ 2,500/-', wholeNumber, '2500', ''],
+  ['1,50,5,0', wholeAmount, '1,50,5,', 'Please type the number without commas'],
   ['25,5', decimalNumber, '25,', 'Please type the number without commas'],
   ['1800-2000', decimalNumber, '1800-', 'Please enter one number, with at most two decimals'],
   ['5000/-', wholeAmount, '5,000', ''],
