@@ -47,7 +47,7 @@ export const LotCard = ({ lot, commodityName, children }: Props) => (
       <Figure label={getString('rate')} unit={`(₹/${lot.priceUnit.value})`}>
         {getFormattedAmountWithRupeeSymbol(lot.rate)}
       </Figure>
-      <Figure label={getString('total')} class="text-right">
+      <Figure label={getString('total')} class="not-tight:text-right">
         {getFormattedAmountWithRupeeSymbol(getLotTotal(lot))}
       </Figure>
     </dl>

@@ -32,8 +32,15 @@ const StatusImage = ({ icon }: { icon: string }) => {
   )
 }
 
-const ReceiptAction = ({ title, icon: Icon, onTap }: { title: TextKey; icon: LucideIcon; onTap: () => unknown }) => (
-  <Pressable id={`${title}_payment`} onTap={onTap} class="p-4">
+interface ReceiptActionProps {
+  title: TextKey
+  payment: PaymentItem
+  icon: LucideIcon
+  onTap: () => unknown
+}
+
+const ReceiptAction = ({ title, payment, icon: Icon, onTap }: ReceiptActionProps) => (
+  <Pressable id={`${title}_payment`} label={`${getString(title)} ${payment.id}`} onTap={onTap} class="p-4">
     <TextWithIcon
       title={getString(title)}
       icon={<Icon size={16} class="shrink-0" />}
@@ -69,8 +76,8 @@ export const PaymentCard = ({ payment, onTap, receiptActions }: Props) => {
         <>
           <DividerDottedLine class="mx-4 w-auto! text-ink-faint" />
           <div class="flex justify-evenly">
-            <ReceiptAction title="receipt" icon={Download} onTap={receiptActions.onDownload} />
-            <ReceiptAction title="share" icon={Share2} onTap={receiptActions.onShare} />
+            <ReceiptAction title="receipt" payment={payment} icon={Download} onTap={receiptActions.onDownload} />
+            <ReceiptAction title="share" payment={payment} icon={Share2} onTap={receiptActions.onShare} />
           </div>
         </>
       )}
