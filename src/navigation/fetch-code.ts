@@ -1,3 +1,4 @@
+import { Submit } from '../core/submit'
 import { tellPlainFailure } from '../texts/failure-reason'
 
 /**
@@ -5,3 +6,6 @@ import { tellPlainFailure } from '../texts/failure-reason'
  * says so itself.
  */
 export const fetchCode = <File>(load: () => Promise<File>) => load().catch(tellPlainFailure)
+
+/** The same for what a second tap must not begin twice: while it is on its way, nothing comes back for that tap. */
+export const codeFetcher = <File>(load: () => Promise<File>) => new Submit(() => fetchCode(load)).run

@@ -16,11 +16,11 @@ import { mandiCommodityListIntent, mandiListIntent } from './mandi-intents'
 import { marketLinkIntent } from './market-intents'
 import { createOrderIntent, orderDetailsIntent } from './order-intents'
 import { partyDetailsIntent } from './party-intents'
-import { goToPayment } from './payment-intents'
+import { goToPayment, startPayment } from './payment-intents'
 import { viewProfileIntent } from './profile-intents'
 import { referralScreenIntent } from './referral-intents'
 import { openLogin } from './start-intents'
-import { followTruckLink, truckDetailsIntent } from './truck-intents'
+import { startTruckBooking, truckDetailsIntent } from './truck-intents'
 import { bannerWebViewIntent, inAppWebViewIntent, openCustomBrowser, openVideoView } from './web-intents'
 
 type Open = (id: string) => unknown
@@ -63,8 +63,7 @@ async function recordOrder() {
 }
 
 async function makePayment() {
-  const file = await fetchCode(() => import('../ui/overlays/start-payment'))
-  const isMade = await file?.startPayment({ source: 'Payment', sourcePage: 'deeplink', screen: 'deeplink' })
+  const isMade = await startPayment({ source: 'Payment', sourcePage: 'deeplink', screen: 'deeplink' })
   if (isMade) goToTab('payments')
 }
 
@@ -136,9 +135,9 @@ export const linkedScreens: Readonly<Record<string, Open>> = {
   counter_party_details: oneOf((partyId) => partyDetailsIntent({ partyId }), tab('counterparties')),
   un_settled_orders: oneOf((partyId) => partyDetailsIntent({ partyId, startsPayment: true }), tab('counterparties')),
 
-  logistics_booking: () => followTruckLink('logistics_booking'),
-  logistics_booking_app_link: () => followTruckLink('logistics_booking_app_link'),
-  logistics_booking_details: oneOf(truckDetailsIntent, () => followTruckLink('logistics_booking')),
+  logistics_booking: () => startTruckBooking('logistics_booking'),
+  logistics_booking_app_link: () => startTruckBooking('logistics_booking_app_link'),
+  logistics_booking_details: oneOf(truckDetailsIntent, () => startTruckBooking('logistics_booking')),
 
   profile: viewProfileIntent,
   bank_details_view: () => bankAccountDetailsIntent(),

@@ -2,6 +2,7 @@ import { signal } from '@preact/signals'
 import type { DSListItemModel } from '../backend/market/ds-list-item-model'
 import type { FeedFilter, FeedKind } from '../backend/market/feed-filter'
 import { Happening } from '../core/happening'
+import { codeFetcher } from './fetch-code'
 import { type HomeTabProps, homeTabWanted, makeWay } from './home-intents'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
@@ -129,3 +130,8 @@ export const addOrderFormIntent = (props: PostOrderProps) =>
     () => import('../features/posting/add-order-form-screen').then(({ AddOrderFormScreen }) => AddOrderFormScreen),
     props,
   )
+
+const fetchPostOrder = codeFetcher(() => import('../features/posting/start-post-order'))
+
+/** Lets the trader order on a managed client's post, once he knows what it costs today. */
+export const startPostOrder = async (post: DSListItemModel) => (await fetchPostOrder())?.startPostOrder(post)

@@ -2,6 +2,7 @@ import type { Order } from '../backend/orders/order'
 import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
+import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
@@ -76,6 +77,27 @@ export interface MakePaymentProps {
   /** The opener's name in the events. */
   sourcePage?: string | undefined
 }
+
+const fetchStart = codeFetcher(() => import('../features/make-payment/start-payment'))
+
+/** Lets the trader pay for an order as it stands now; true once he has paid. */
+export const payForOrder = async (props: MakePaymentProps) => (await fetchStart())?.payForOrder(props)
+
+export type NewOrderStart = Omit<NewOrderPaymentProps, 'favourites'>
+
+/** Lets the trader describe the order for which he pays; true once he has paid. */
+export const payForNewOrder = async (props: NewOrderStart) => (await fetchStart())?.payForNewOrder(props)
+
+export interface PaymentStart extends Pick<OpenOrdersProps, 'source' | 'counterparty'> {
+  /** The opener's names in the events. */
+  sourcePage: string
+  screen: string
+  /** The other name that some have for the screen where no order is open. */
+  newOrderScreen?: string
+}
+
+/** A payment without an order: the trader picks an open one, or describes one where none is; true once he has paid. */
+export const startPayment = async (props: PaymentStart) => (await fetchStart())?.startPayment(props)
 
 /** All steps of a payment lie above the page of this name. */
 export const paymentPage = 'SelectPaymentScreen'

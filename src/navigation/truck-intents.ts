@@ -1,6 +1,6 @@
 import type { LocationModel } from '../backend/records/location-model'
 import type { TruckConfig } from '../backend/trucks/truck-config'
-import { fetchCode } from './fetch-code'
+import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
@@ -78,8 +78,10 @@ export function returnToTruckList() {
   pageStack.remove(gone)
 }
 
+/** The banner among the rates, a link to truck booking, and one for those who have the app already. */
+export type TruckStart = 'rates' | 'logistics_booking' | 'logistics_booking_app_link'
+
+const fetchStart = codeFetcher(() => import('../features/trucks/start-truck-booking'))
+
 /** Leads a trader to his bookings, or to the first one. */
-export async function followTruckLink(link: 'logistics_booking' | 'logistics_booking_app_link') {
-  const file = await fetchCode(() => import('../ui/overlays/start-truck-booking'))
-  await file?.startTruckBooking(link)
-}
+export const startTruckBooking = async (start: TruckStart) => (await fetchStart())?.startTruckBooking(start)

@@ -1,9 +1,9 @@
 import { AppPreferences } from '../../core/app-preferences'
+import { startPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { startPayment } from '../../ui/overlays/start-payment'
 import { CreditPicture } from '../../ui/pictures/credit-picture'
 
 function pay() {

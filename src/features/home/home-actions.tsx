@@ -2,10 +2,10 @@ import { ClipboardPlus, HandCoins, type LucideIcon } from 'lucide-preact'
 import { Component, createRef } from 'preact'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { fetchCode } from '../../navigation/fetch-code'
 import { homeTabWanted } from '../../navigation/home-intents'
 import { unlessManaged } from '../../navigation/linked-screens'
 import { createOrderIntent } from '../../navigation/order-intents'
+import { startPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -20,9 +20,8 @@ function addOrder() {
 }
 
 const makePayment = unlessManaged(async () => {
-  const file = await fetchCode(() => import('../../ui/overlays/start-payment'))
   const from = { source: 'Home', sourcePage: 'home_tab', screen: 'home', newOrderScreen: 'payments' } as const
-  if (await file?.startPayment(from)) homeTabWanted.emit('payments')
+  if (await startPayment(from)) homeTabWanted.emit('payments')
 })
 
 /** For everybody else this is told once it is known what he pays for. */

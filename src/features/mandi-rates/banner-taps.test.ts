@@ -3,10 +3,10 @@ import { readBannerModel } from '../../backend/records/banner-model'
 import { openDeepLink } from '../../navigation/linked-screens'
 import { goToDSFeedModule } from '../../navigation/market-intents'
 import { referralScreenIntent } from '../../navigation/referral-intents'
+import { startTruckBooking } from '../../navigation/truck-intents'
 import { bannerWebViewIntent, inAppWebViewIntent, openCustomBrowser, openVideoView } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { launchURL } from '../../platform/launchers'
-import { startTruckBooking } from '../../ui/overlays/start-truck-booking'
 import { leadsOn, tapBanner } from './banner-taps'
 
 vi.mock('../../navigation/linked-screens')
@@ -16,7 +16,7 @@ vi.mock('../../navigation/web-intents')
 vi.mock('../../platform/analytics')
 vi.mock('../../platform/connection', () => ({ isConnected: async () => true }))
 vi.mock('../../platform/launchers')
-vi.mock('../../ui/overlays/start-truck-booking')
+vi.mock('../../navigation/truck-intents')
 
 type Opener = (...given: never[]) => unknown
 

@@ -6,12 +6,12 @@ import { showToast } from '../../core/messages'
 import { openDeepLink } from '../../navigation/linked-screens'
 import { goToDSFeedModule } from '../../navigation/market-intents'
 import { referralScreenIntent } from '../../navigation/referral-intents'
+import { startTruckBooking } from '../../navigation/truck-intents'
 import { bannerWebViewIntent, inAppWebViewIntent, openCustomBrowser, openVideoView } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { isConnected } from '../../platform/connection'
 import { launchURL } from '../../platform/launchers'
 import { getString } from '../../texts/localization'
-import { startTruckBooking } from '../../ui/overlays/start-truck-booking'
 
 async function openReferral() {
   if (await isConnected()) referralScreenIntent('Referral')

@@ -1,13 +1,13 @@
 import { ClipboardPlus } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { AppPreferences } from '../../core/app-preferences'
+import { startPostOrder } from '../../navigation/market-intents'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, RoundButton } from '../../ui/buttons/button'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { startPostOrder } from '../../ui/overlays/start-post-order'
 import { namePost } from './post-facts'
 
 interface Props {

@@ -8,13 +8,12 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
 import { createOrderIntent } from '../../navigation/order-intents'
 import { addNumberIntent } from '../../navigation/party-intents'
-import { selectOrderForPayment } from '../../navigation/payment-intents'
+import { selectOrderForPayment, startPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { openCallRecordScreen } from '../../ui/overlays/call-sheets/call-record-sheet'
 import { getCallType } from '../../ui/overlays/call-sheets/call-type'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
-import { startPayment } from '../../ui/overlays/start-payment'
 
 /** Customer care acts for one of the two. */
 const isManaged = (party: UserAgentModel) => AppPreferences.isManagedClient || party.isManagedClient

@@ -8,8 +8,6 @@ import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerLine } from '../../ui/cards/divider'
 import { changeWithLoader } from '../../ui/overlays/loader'
-import { openRateChanges } from '../../ui/overlays/rate-changes-sheet'
-import { fetchRate } from '../../ui/overlays/start-post-order'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
@@ -17,6 +15,8 @@ import { PhotoPicker } from '../../ui/photos/photo-picker'
 import { OrderPrice, OrderRoute, PostOwnerCard } from './order-facts'
 import { PostCommodity } from './post-commodity'
 import type { PostOrderController } from './post-order-controller'
+import { openRateChanges } from './rate-changes-sheet'
+import { fetchRate } from './start-post-order'
 
 interface Props {
   controller: PostOrderController

@@ -5,7 +5,7 @@ import { showSnackBar } from '../../core/messages'
 import { addOrderFormIntent } from '../../navigation/market-intents'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { readWithLoader } from './loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 import { openRateChanges } from './rate-changes-sheet'
 
 /** What can be ordered on a post costs so much now. Where nothing can, or nobody says so, the trader reads why. */
@@ -17,7 +17,6 @@ export async function fetchRate({ postId }: DSListItemModel): Promise<RateChange
   return undefined
 }
 
-/** Lets the trader order on a managed client's post, once he knows what it costs today. */
 export async function startPostOrder(post: DSListItemModel) {
   const rate = await fetchRate(post)
   if (rate && (isSameRate(post, rate) || (await openRateChanges({ post, rate }))))

@@ -6,14 +6,14 @@ import { showToast } from '../../core/messages'
 import {
   type MakePaymentProps,
   makePaymentIntent,
-  type NewOrderPaymentProps,
-  type OpenOrdersProps,
+  type NewOrderStart,
+  type PaymentStart,
   payForNewOrderIntent,
   selectOrderForPayment,
 } from '../../navigation/payment-intents'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { readWithLoader } from './loader'
+import { readWithLoader } from '../../ui/overlays/loader'
 
 /** With what a new payment starts. Where that doesn't come, the trader reads why. */
 async function fetchOrderConfig() {
@@ -23,7 +23,6 @@ async function fetchOrderConfig() {
   return undefined
 }
 
-/** Lets the trader pay for an order as it stands now; true once he has paid. */
 export async function payForOrder({ order, ...opener }: MakePaymentProps) {
   const outcome = await readWithLoader(readBeforePayment(order))
   if (outcome.status !== 'done') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
@@ -31,22 +30,18 @@ export async function payForOrder({ order, ...opener }: MakePaymentProps) {
   return showToast(getString('103_MP_CA_no_pending_payment'))
 }
 
-/** Lets the trader describe the order for which he pays; true once he has. */
-export async function payForNewOrder(given: Omit<NewOrderPaymentProps, 'favourites'>) {
+export async function payForNewOrder(given: NewOrderStart) {
   const config = await fetchOrderConfig()
   return config && payForNewOrderIntent({ favourites: config.favouriteCommodities, ...given })
 }
 
-interface Start extends Pick<OpenOrdersProps, 'source' | 'counterparty'> {
-  /** The opener's names in the events. */
-  sourcePage: string
-  screen: string
-  /** The other name that some have for the screen where no order is open. */
-  newOrderScreen?: string
-}
-
-/** A payment without an order: the trader picks an open one, or describes one where none is; true once he has paid. */
-export async function startPayment({ source, counterparty, sourcePage, screen, newOrderScreen = screen }: Start) {
+export async function startPayment({
+  source,
+  counterparty,
+  sourcePage,
+  screen,
+  newOrderScreen = screen,
+}: PaymentStart) {
   const config = await fetchOrderConfig()
   if (!config) return undefined
   const isForOpenOrder = hasOpenOrders(config)

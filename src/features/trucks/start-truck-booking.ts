@@ -1,13 +1,10 @@
 import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
 import { AppPreferences } from '../../core/app-preferences'
-import { newTruckIntent, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
+import { newTruckIntent, type TruckStart, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
-import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
-import { readWithLoader } from './loader'
-
-/** The banner among the rates, a link to truck booking, and one for those who have the app already. */
-export type TruckStart = 'rates' | 'logistics_booking' | 'logistics_booking_app_link'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { readWithLoader } from '../../ui/overlays/loader'
 
 function tellStart(start: TruckStart, { pastBookingCount }: TruckConfig) {
   if (start === 'rates')

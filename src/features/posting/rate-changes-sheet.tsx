@@ -4,10 +4,10 @@ import type { RateChangesModel } from '../../backend/market/rate-changes-model'
 import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, unitPricePerKg } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
-import { PrimaryButton } from '../buttons/button'
-import { DividerDottedLine } from '../cards/divider'
-import { BaseSheet } from './base-sheet'
-import { openSheet } from './open-overlay'
+import { PrimaryButton } from '../../ui/buttons/button'
+import { DividerDottedLine } from '../../ui/cards/divider'
+import { BaseSheet } from '../../ui/overlays/base-sheet'
+import { openSheet } from '../../ui/overlays/open-overlay'
 
 interface Props {
   /** With the rate that the trader has seen. */

@@ -7,15 +7,15 @@ import { backHolds } from '../../core/back-hold'
 import { shownMessage } from '../../core/messages'
 import { done } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
-import { newTruckIntent, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
+import { newTruckIntent, type TruckStart, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
 import { switchLanguage } from '../../texts/localization'
-import { openManagedClientCallSheet } from './call-sheets/managed-client-call-sheet'
-import { startTruckBooking, type TruckStart } from './start-truck-booking'
+import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
+import { startTruckBooking } from './start-truck-booking'
 
 vi.mock('../../backend/graphql-client')
 vi.mock('../../platform/analytics')
 vi.mock('../../navigation/truck-intents')
-vi.mock('./call-sheets/managed-client-call-sheet')
+vi.mock('../../ui/overlays/call-sheets/managed-client-call-sheet')
 
 const answer = (past_booking_count: number) =>
   done(takeOverTruckConfig({ getLogisticConfig: { past_booking_count, show_logistic_card: true } }))
