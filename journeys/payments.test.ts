@@ -71,8 +71,8 @@ journey('a supplier reads all his payments over a bad connection, each once', as
   await expect.poll(countRows).toBe(20)
   await tryAgain.waitFor()
   failing = 'none'
-  // A tap would scroll to the button first, and that alone asks again.
-  await tryAgain.dispatchEvent('click')
+  // Scrolling asks again too, and takes the button away.
+  await tryAgain.dispatchEvent('click', undefined, { timeout: 1000 }).catch(() => {})
   await expect.poll(countRows).toBe(25)
   const names = await rows.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(25)
