@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
-import { withDecimal } from '../../core/money'
+import { isTorn, withDecimal } from '../../core/money'
 import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
@@ -33,13 +33,14 @@ class CommissionSheet extends BaseSheet<Props> {
 
   override getBody() {
     const { config } = this.props
+    const percent = getPlainText(this.text.value, '%')
     return (
       <div class="flex flex-col gap-11 px-4 pt-6 pb-4">
         <PercentField controller={this.text} config={config} suffixText="%" enterKeyHint="done" />
         <PrimaryButton
           id="confirm"
           title={getString('confirm')}
-          isEnabled={getNumber(getPlainText(this.text.value, '%')) <= config.maxCommissionPercent}
+          isEnabled={!isTorn(percent) && getNumber(percent) <= config.maxCommissionPercent}
           onTap={this.confirm}
         />
       </div>

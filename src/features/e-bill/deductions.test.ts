@@ -11,6 +11,8 @@ it.each([
   ['10', '500', '', true],
   ['10.01', '', '', false],
   ['', '501', '', false],
+  ['', '1,5', '', false],
+  ['2,5', '', '', false],
   // Without a limit any amount will do.
   ['', '', '90000', true],
 ])('%s %%, labour %s, advance %s: %s', (percent, labour, advance, isValid) => {

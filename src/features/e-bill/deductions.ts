@@ -26,7 +26,9 @@ export class Deductions {
 
   readonly isValid = computed(
     () =>
-      this.fields.every(({ text }) => text.value === '' || toAmount(text.value)) &&
+      [this.percentText, ...this.fields.map(({ text }) => text)].every(
+        ({ value }) => value === '' || toAmount(value),
+      ) &&
       this.commissionPercent.value <= this.config.maxCommissionPercent &&
       this.expenses.value.every(({ amount }, index) => isAllowed(amount, this.config.expenses[index]!)),
   )

@@ -30,7 +30,8 @@ type Wording = TextKey | readonly [seller: TextKey, buyer: TextKey]
 
 type Bounds = Pick<DSMasterDataModel, 'minRateRange' | 'maxRateRange'>
 
-const isBelow = (one: string, other: string | number) => toAmount(one)?.lt(toAmount(other) ?? 0) === true
+/** Also when it can't be read: he hasn't typed all of it. */
+const isBelow = (one: string, other: string | number) => one !== '' && !toAmount(one)?.gte(toAmount(other) ?? 0)
 const isAbove = (one: string, other: string | number) => toAmount(one)?.gt(toAmount(other) ?? 0) === true
 
 const minRateMissing = ['pleaseEnterMinSellingRate', 'pleaseEnterMinBuyingRate'] as const
@@ -41,12 +42,12 @@ const rateUnitMissing = ['pleaseSelectSellingRateUnit', 'pleaseSelectBuyingRateU
 /** The first that holds is what the trader reads. */
 const mistakes: readonly [isMade: (draft: PostDraft, bounds: Bounds) => boolean, wording: Wording][] = [
   [({ commodity }) => !commodity, 'errorEmptyCommodityMsg'],
-  [({ quantity }) => toAmount(quantity)?.eq(0) === true, 'errorZeroQuantityMsg'],
+  [({ quantity }) => quantity !== '' && !toAmount(quantity)?.gt(0), 'errorZeroQuantityMsg'],
   [({ quantity, quantityUnit }) => !!quantity && !quantityUnit, 'pleaseSelectUnitForTradeVolume'],
   [({ minPrice, maxPrice }) => !!maxPrice && !minPrice, minRateMissing],
   [({ minPrice }, { minRateRange }) => isBelow(minPrice, minRateRange), minRateWrong],
   [({ maxPrice }, { maxRateRange }) => maxRateRange > 0 && isAbove(maxPrice, maxRateRange), maxRateWrong],
-  [({ minPrice, maxPrice }) => !!maxPrice && isAbove(minPrice, maxPrice), maxRateWrong],
+  [({ minPrice, maxPrice }) => isBelow(maxPrice, minPrice), maxRateWrong],
   [({ minPrice, rateUnit }) => !!minPrice && !rateUnit, rateUnitMissing],
   [({ place }) => !place, 'errorEmptyLocationMsg'],
   [({ organisation }) => !organisation, 'errorEmptyOrganisationMsg'],

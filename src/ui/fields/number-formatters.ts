@@ -40,7 +40,7 @@ const numberFormatter =
     const [before, text, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
     const isPasted = inserted.length > 1
     const [, open] = joint.exec(before) ?? []
-    const groupsByHand = !decimals && !isPasted && (open === ',' || isTorn(before))
+    const groupsByHand = !isPasted && (open === ',' || isTorn(before))
     const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
     if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
     const [, end = ''] = (!isPasted && joint.exec(text)) || []

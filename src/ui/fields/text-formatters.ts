@@ -70,8 +70,8 @@ export const inCapitals: TextFormatter = (_, { text, caret }) => ({ text: text.t
 /** Keeps a unit such as "%" behind the number and the caret before it. */
 export const withSuffix =
   (suffix: string): TextFormatter =>
-  (_, { text, caret }) => {
+  (_, { text, caret, doubt }) => {
     const number = text.replaceAll(suffix, '').trim()
     const before = text.slice(0, caret).replaceAll(suffix, '').trimStart()
-    return { text: number + suffix, caret: Math.min(before.length, number.length) }
+    return { text: number + suffix, caret: Math.min(before.length, number.length), doubt }
   }
