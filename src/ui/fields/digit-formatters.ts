@@ -25,10 +25,13 @@ export const oneTimeCode = (length: number): TextFormatter => {
 /** The country's code, for which "+91" stands before the field, or a zero. */
 const prefix = /^(?:\+91|0091|0?91(?=\d{10}$)|0(?=\d{10}$))/
 
-/** The ten digits of an Indian mobile number. A "+" stays in sight until the country's code is there. */
+/** The country's code can't be told from the number's own first digits before this, nor a "+" from a slip. */
+const isUnderWay = (text: string) => /^(?:\+9?|91[6-9]\d{8})$/.test(text)
+
+/** The ten digits of an Indian mobile number, also typed with the country's code. */
 export const mobileNumber: TextFormatter = (_, { text, caret }) => {
   const written = without(/[\s()\p{Pd}]/gu, { text: toLatinDigits(text), caret })
-  if (/^\+9?$/.test(written.text)) return written
+  if (isUnderWay(written.text)) return written
   const national = written.text.replace(prefix, '')
   if (national.length > 10 || /\D/.test(national)) return refuse('wrongMobileNumber')
   return { text: national, caret: Math.max(0, written.caret - (written.text.length - national.length)) }

@@ -18,7 +18,7 @@ interface Props {
 
 /** An Indian mobile number. It says so when the digits can't be one. */
 export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: Props) => {
-  const isWrong = controller.value.length === 10 && !isValidMobile(controller.value)
+  const isWrong = controller.value.length >= 10 && !isValidMobile(controller.value)
   const error = getRefusal(controller) ?? (isWrong ? getString('wrongMobileNumber') : undefined)
   return (
     <div class={look}>

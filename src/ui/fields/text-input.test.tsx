@@ -63,7 +63,7 @@ test.each<[string, Formatters, string, string, string]>([
   ['a number as phones copy it', [mobileNumber], '|', '\u202a+91 98765\u201143210\u202c|', '9876543210|'],
   ['a mobile number with a zero', [mobileNumber], '|', '09876543210|', '9876543210|'],
   ['a mobile number that is too long', [mobileNumber], '|', '987654321012|', '|'],
-  ['an eleventh digit behind 91', [mobileNumber], '9198765432|', '91987654321|', '9198765432|'],
+  ['an eleventh digit', [mobileNumber], '9876543210|', '98765432101|', '9876543210|'],
   ['a code with its message', [oneTimeCode(6)], '|', 'OTP: 123 456|', '123456|'],
   ['a seventh digit', [oneTimeCode(6)], '123456|', '1234567|', '123456|'],
   ['a name with a sign', [lettersOnly], 'Ram|', 'Sharma & Sons|', 'Ram|'],
@@ -98,6 +98,7 @@ test.each<[string, Formatters, string, string]>([
   ['Raví', [lettersOnly], 'Rav', 'Please use English letters'],
   ['Sharma & Sons', [lettersOnly], 'Sharma  Sons', 'Please use English letters'],
   ['+919876543210', [mobileNumber], '9876543210', ''],
+  ['919876543210', [mobileNumber], '9876543210', ''],
 ])('typed key by key, "%s" is never closed up: %o', async (keys, inputFormatters, taken, word) => {
   const host = document.createElement('div')
   render(<TextField controller={signal('')} labelText="Field" inputFormatters={inputFormatters} />, host)
