@@ -1,5 +1,5 @@
 import type { MiddlewareHandler } from 'hono'
-import { dayLength } from '../src/core/dates'
+import { dayLength } from '../src/core/day-length'
 import { deviceAsking, type Environment, type SandboxContext, traderAsking } from './environment'
 import { kept } from './world/world'
 

@@ -1,4 +1,4 @@
-import { dayLength } from '../../src/core/dates'
+import { dayLength } from '../../src/core/day-length'
 import { getMapCheckedString, type JsonMap } from '../../src/core/json-readers'
 import { mergedMap } from '../merged'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'

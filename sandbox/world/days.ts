@@ -1,4 +1,4 @@
-import { dayLength } from '../../src/core/dates'
+import { dayLength } from '../../src/core/day-length'
 
 /** How far back the demo's business goes: no round number, or all orders would be of one hour. */
 export const demoSpan = 177 * dayLength

@@ -1,4 +1,4 @@
-import { dayLength } from '../../src/core/dates'
+import { dayLength } from '../../src/core/day-length'
 import { dayOf, demoSpan } from './days'
 import { slipAddress } from './slip-address'
 import { hasPartIn, isPayback, type Order, type Payment, sidesOf, type Trader, type World } from './world'

@@ -1,6 +1,6 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
-import { dayLength } from '../../src/core/dates'
+import { dayLength } from '../../src/core/day-length'
 import { getFormattedAmount } from '../../src/core/money'
 import { createSandbox } from '../sandbox'
 import { orderDocument } from '../services/order-documents'

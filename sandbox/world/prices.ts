@@ -1,4 +1,4 @@
-import { dayLength } from '../../src/core/dates'
+import { dayLength } from '../../src/core/day-length'
 import { type Commodity, commodities } from './commodities'
 import { dayOf } from './days'
 import { type Place, places } from './places'

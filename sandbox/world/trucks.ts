@@ -1,4 +1,4 @@
-import { dayLength } from '../../src/core/dates'
+import { dayLength } from '../../src/core/day-length'
 import { dayOf } from './days'
 import { type Place, placeNamed, places, placeWithId } from './places'
 import { slipAddress } from './slip-address'

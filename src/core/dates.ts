@@ -8,9 +8,6 @@ const MMMMYYYY = 'MMMM yyyy'
 export const yyyyMMdd = 'yyyy-MM-dd'
 export const yyyyMMddHHmmss = 'yyyy-MM-dd HH:mm:ss'
 
-/** In milliseconds. */
-export const dayLength = 86_400_000
-
 /** English in every language of the app: so the month stands on bills and receipts too. */
 const months = 'January February March April May June July August September October November December'.split(' ')
 

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { dayLength } from './dates'
+import { dayLength } from './day-length'
 import { keepFile, readKeptFile } from './kept-files'
 import { logOutUser } from './session'
 

@@ -1,4 +1,4 @@
-import { dayLength } from './dates'
+import { dayLength } from './day-length'
 
 const storeName = 'documents'
 /** Since he last opened the file. */

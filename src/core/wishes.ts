@@ -1,7 +1,6 @@
-import { dayLength } from './dates'
+import { dayLength } from './day-length'
 import { isJsonMap, type JsonMap, parseJson } from './json-readers'
-import { LastingRecords } from './lasting-records'
-import { onLogOut } from './session'
+import { openWishes } from './open-wishes'
 
 /** What the phone keeps of something that must be created once, until the trader knows what became of it. */
 export interface OpenWish {
@@ -33,14 +32,6 @@ const readKind = (kinds: JsonMap, kind: string): Wishes => {
     : {}
 }
 
-const records = new LastingRecords('openWishes')
-
-/** No account number stays on the phone. The next time he adds one, his list is looked at first (`looksFirst`). */
-onLogOut('records', () => {
-  const { bankAccount, ...others } = records.read()
-  if (bankAccount) records.write(others)
-})
-
 /** Never change it by a letter: wishes on phones are found again by this text, and one that isn't is sent twice. */
 const textOf = (wish: unknown) => JSON.stringify(wish)
 
@@ -67,7 +58,7 @@ export class WishBook<Wish> {
     this.isNameless = isNameless
   }
 
-  private readonly all = (): Wishes => readKind(records.read(), this.kind)
+  private readonly all = (): Wishes => readKind(openWishes.read(), this.kind)
 
   readonly get = (wish: Wish): OpenWish | undefined => this.all()[textOf(wish)]
 
@@ -125,6 +116,7 @@ export class WishBook<Wish> {
   private write(text: string, open: OpenWish | undefined) {
     const wishes = this.all()
     const { [text]: gone, ...others } = wishes
-    if (gone || open) records.write({ ...records.read(), [this.kind]: open ? { ...wishes, [text]: open } : others })
+    if (gone || open)
+      openWishes.write({ ...openWishes.read(), [this.kind]: open ? { ...wishes, [text]: open } : others })
   }
 }

@@ -102,11 +102,6 @@ export const startPayment = async (props: PaymentStart) => (await fetchStart())?
 /** All steps of a payment lie above the page of this name. */
 export const paymentPage = 'SelectPaymentScreen'
 
-/** The name of the page on which the gateway takes the money. Nothing else may close or cover it. */
-export const checkoutPage = 'checkout'
-
-export const isPaying = () => pageStack.pages.value.some(({ options }) => options.name === checkoutPage)
-
 /**
  * Lets a buyer pay for an order, and both sides record what was paid. True when the flow has come to its end: the order
  * may stand differently then. Nothing when he has gone back.

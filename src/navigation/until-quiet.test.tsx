@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { backHolds } from '../core/back-hold'
+import { checkoutPage } from './checkout-page'
 import { pageStack } from './page-stack'
-import { checkoutPage } from './payment-intents'
 import { untilQuiet } from './until-quiet'
 
 beforeEach(() => {

@@ -1,7 +1,7 @@
 import { effect, signal } from '@preact/signals'
 import { backHolds } from '../core/back-hold'
+import { isPaying } from './checkout-page'
 import { type AnyPage, pageStack } from './page-stack'
-import { isPaying } from './payment-intents'
 
 /** Whoever pauses for longer isn't typing, and has read what came of what he sent. */
 const moment = 2000

@@ -5,10 +5,10 @@ import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { AppPreferences } from '../core/app-preferences'
 import { holdBack } from '../core/back-hold'
 import { logOutUser } from '../core/session'
+import { checkoutPage } from './checkout-page'
 import { keepLink, waitingLinks } from './deep-link'
 import { isOnTab, openDeepLink } from './linked-screens'
 import { pageStack } from './page-stack'
-import { checkoutPage } from './payment-intents'
 import { followLinks } from './waiting-link'
 
 vi.mock('./linked-screens')

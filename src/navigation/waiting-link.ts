@@ -1,9 +1,9 @@
 import { effect } from '@preact/signals'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { backHolds } from '../core/back-hold'
+import { isPaying } from './checkout-page'
 import { isLoginLink, waitingLinks } from './deep-link'
 import { isOnTab, openDeepLink } from './linked-screens'
-import { isPaying } from './payment-intents'
 
 /** What has just been sent is answered on its own screen first. */
 const moment = 200

@@ -1,5 +1,6 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { dayLength, formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
+import { dayLength } from '../../core/day-length'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'

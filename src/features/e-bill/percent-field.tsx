@@ -2,9 +2,10 @@ import type { Signal } from '@preact/signals'
 import { Component } from 'preact'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { getString } from '../../texts/localization'
+import type { TextFormatter } from '../../ui/fields/edits'
 import { decimalNumber } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
-import { type TextFormatter, without } from '../../ui/fields/text-formatters'
+import { without } from '../../ui/fields/text-formatters'
 import { getLimitText } from './limit-text'
 
 interface Props {

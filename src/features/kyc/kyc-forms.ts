@@ -2,7 +2,8 @@ import type { KycDocument, KycKey } from '../../backend/kyc/user-kyc-model'
 import { containEmoji, containSpecialChars } from '../../core/text-checks'
 import type { TextKey } from '../../texts/localization'
 import { digitsUpTo, mobileNumber } from '../../ui/fields/digit-formatters'
-import { codeOf, lettersOnly, type TextFormatter } from '../../ui/fields/text-formatters'
+import type { TextFormatter } from '../../ui/fields/edits'
+import { codeOf, lettersOnly } from '../../ui/fields/text-formatters'
 
 export interface KycField {
   key: KycKey

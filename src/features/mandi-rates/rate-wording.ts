@@ -1,4 +1,4 @@
-import { dayLength } from '../../core/dates'
+import { dayLength } from '../../core/day-length'
 import { getFormattedAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { writeDay } from '../../texts/written-days'

@@ -1,6 +1,6 @@
 // A logout must empty these even when nothing has used them since the start.
 import '../../backend/database/database-helper'
-import '../../core/wishes'
+import '../../core/open-wishes'
 import { AppPreferences, onSignInElsewhere } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { showToast } from '../../core/messages'

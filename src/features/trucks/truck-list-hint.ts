@@ -1,5 +1,5 @@
 import { AppPreferences } from '../../core/app-preferences'
-import { dayLength } from '../../core/dates'
+import { dayLength } from '../../core/day-length'
 
 /**
  * Whether the list points at its introduction now: on the first visit, then once a day for as many minutes as the

@@ -1,5 +1,6 @@
 import { toLatinDigits } from '../../core/digits'
-import { type FieldText, refuse, type TextFormatter, without } from './text-formatters'
+import type { FieldText, TextFormatter } from './edits'
+import { refuse, without } from './text-formatters'
 
 /** Digits that name something, such as an account: leading zeros stay, blanks and hyphens between them say nothing. */
 export const digitsUpTo =

@@ -1,7 +1,8 @@
 import { toLatinDigits } from '../../core/digits'
 import { isGrouped, isTorn } from '../../core/money'
 import type { TextKey } from '../../texts/localization'
-import { getInserted, refuse, type TextFormatter } from './text-formatters'
+import { getInserted, type TextFormatter } from './edits'
+import { refuse } from './text-formatters'
 
 /** By threes: 1,234,567. Only shown amounts have Indian grouping. */
 export const amountFormatter = (amount: string) => amount.replace(/\d(?=(?:\d{3})+(?!\d))/g, '$&,')

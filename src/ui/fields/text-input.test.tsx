@@ -3,10 +3,11 @@ import { render } from 'preact'
 import { beforeAll, expect, test, vi } from 'vitest'
 import { switchLanguage } from '../../texts/localization'
 import { digitsUpTo, mobileNumber, oneTimeCode } from './digit-formatters'
+import type { TextFormatter } from './edits'
 import { decimalNumber, wholeAmount, wholeNumber } from './number-formatters'
 import { TextField } from './text-field'
 import { TextFieldError } from './text-field-error'
-import { atMost, codeOf, inCapitals, lettersOnly, type TextFormatter } from './text-formatters'
+import { atMost, codeOf, inCapitals, lettersOnly } from './text-formatters'
 import { TextInput } from './text-input'
 
 beforeAll(() => switchLanguage('en'))

@@ -1,8 +1,8 @@
 import type { Signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
+import { type FieldText, getInserted, type Refusal, type TextFormatter } from './edits'
 import { showWholeField } from './field-in-focus'
 import { setRefusal } from './refusals'
-import { type FieldText, getInserted, type Refusal, type TextFormatter } from './text-formatters'
 
 /** What every field can be told about its text and its keyboard. */
 export interface InputSettings {
