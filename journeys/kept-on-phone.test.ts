@@ -6,7 +6,7 @@ import { App, expect, front, frontPage, journey } from './support/app'
 import { redBill } from './support/red-bill'
 import type { SandboxControl } from './support/sandbox'
 import { tapAgain } from './support/steps'
-import { startWebServer } from './support/web-server'
+import { startWebServer, types } from './support/web-server'
 
 const title = (app: App) => app.page.title()
 const isKept = 'navigator.serviceWorker.ready.then(() => true)'
@@ -109,6 +109,19 @@ operated('a web server set up like ours sends what a browser can use', async ({ 
   await front(app, 'viewImage').tap()
   await front(app, 'closePdf').waitFor()
   await frontPage(app).locator('canvas').waitFor()
+})
+
+operated('a start begins again with what a mended server sends', async ({ operator: { app }, onTestFinished }) => {
+  const mend = () => types.set('js', 'text/javascript')
+  onTestFinished(() => void mend())
+  await app.signIn('ca')
+  types.set('js', 'text/plain')
+  const refused = app.page.waitForEvent('console', (line) => line.text().includes('MIME type'))
+  await app.page.goto('/')
+  await refused
+  mend()
+  await app.passTime(3000)
+  await app.find('tab_home').waitFor()
 })
 
 operated('a newer version waits for the next start, and half of one never comes', async ({ operator }) => {

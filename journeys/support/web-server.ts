@@ -33,7 +33,10 @@ const firstValue = (rules: Rule[], name: string) => named(rules, name)[0]?.value
 
 const server = named(all, 'server').find(({ rules }) => firstValue(rules, 'root'))!.rules
 const locations = named(server, 'location')
-const types = new Map(named(server, 'types')[0]!.rules.flatMap(({ name, values }) => values.map((end) => [end, name])))
+/** By the endings of names. */
+export const types = new Map(
+  named(server, 'types')[0]!.rules.flatMap(({ name, values }) => values.map((end) => [end, name])),
+)
 const packed = ['text/html', ...(named(server, 'gzip_types')[0]?.values ?? [])]
 
 /** A value as it stands, or what a `map` makes of the path. */
