@@ -35,7 +35,11 @@ journey('a supplier books his first truck: once, though the answer is lost', asy
   await frontPage(app).getByText('The truck may have been booked').waitFor()
   await app.context.setOffline(false)
   await app.passTime(1500)
+  const letDetailsCome = await sandbox.rule({ service: 'GRAPHQL', operation: 'getBookingDetails', status: 500 })
   await front(app, 'btnContinue').tap()
+  await frontPage(app).getByText('Your truck booking request has been received').waitFor()
+  await letDetailsCome()
+  await frontPage(app).getByRole('button', { name: 'Try Again' }).tap()
   await front(app, 'truck_card').getByText('Pending').waitFor()
 
   await app.back()

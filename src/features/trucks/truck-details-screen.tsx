@@ -10,6 +10,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
+import { NoticeStrip } from '../../ui/cards/creation-strip'
 import { drawToShare } from '../../ui/cards/draw-to-share'
 import { shareWhenReady } from '../../ui/cards/finish-sharing'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -105,23 +106,30 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
   }
 
   override getToolBar() {
-    const booking = this.controller.booking.value.value
+    const { value, failure } = this.controller.booking
+    const booking = value.value
     const { isSharing } = this.state
     return (
-      <ToolBar
-        title={`${getString('booking')} #${booking?.displayId ?? ''}`}
-        onBack={this.performBack}
-        actions={
-          booking && (
-            <ToolBarAction
-              id="share"
-              label={getString('shareLabel')}
-              icon={isSharing ? <ProgressRing class="size-5 border-2" /> : <Share2 size={24} strokeWidth={1.5} />}
-              onTap={() => isSharing || this.share(booking)}
-            />
-          )
-        }
-      />
+      <>
+        <ToolBar
+          title={`${getString('booking')} #${booking?.displayId ?? ''}`}
+          onBack={this.performBack}
+          actions={
+            booking && (
+              <ToolBarAction
+                id="share"
+                label={getString('shareLabel')}
+                icon={isSharing ? <ProgressRing class="size-5 border-2" /> : <Share2 size={24} strokeWidth={1.5} />}
+                onTap={() => isSharing || this.share(booking)}
+              />
+            )
+          }
+        />
+        {/* Otherwise he takes the failure for that of his booking, and books again. */}
+        {this.props.isNew && !booking && failure.value && (
+          <NoticeStrip kind="created" text={getString('truck_booking_success_msg')} id="truck_state" />
+        )}
+      </>
     )
   }
 
