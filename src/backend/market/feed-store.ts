@@ -1,3 +1,4 @@
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { Loading } from '../../core/loading'
 import { done, type Outcome } from '../../core/outcome'
@@ -62,5 +63,15 @@ export const feedStore = new FeedStore()
 
 onLogOut('records', feedStore.forget)
 
+/** Between the attempts to learn of his first post or call: until then no way leads to it. */
+const pausesToCount = [2000, 10_000]
+
 // After a post or a call the market shows new counts, wherever that was.
-ownMarketChanged.listen(() => void feedStore.reload())
+ownMarketChanged.listen(async () => {
+  await feedStore.reload()
+  for (const pause of pausesToCount) {
+    if (!feedStore.failure.peek()) return
+    await after(pause)
+    await feedStore.reload()
+  }
+})

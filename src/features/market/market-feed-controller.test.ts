@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { DatabaseHelper } from '../../backend/database/database-helper'
 import { connectInMemory } from '../../backend/database/memory-connection'
 import { feedStore } from '../../backend/market/feed-store'
+import { ownMarketChanged } from '../../backend/market/market-news'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
 import { MarketFeedController } from './market-feed-controller'
@@ -93,4 +95,19 @@ test('a refusal is no empty feed, and a feed without its units is none yet', asy
   await feed.posts.retry()
   expect(feed.posts.state.value).toBe('ready')
   expect(feedStore.unitName('2')).toBe('क्विंटल')
+})
+
+test('after his first post the market knows of it, though nobody answers at first', async () => {
+  await feedStore.reload()
+  const config = { service: 'DS_FEED', path: '/*/config' }
+  await sandbox.call('POST', 'rules', { ...config, status: 500, times: 1 })
+  await sandbox.call('POST', 'rules', { ...config, reply: { data: { posts_count: 1 } } })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const isKnown = new Promise<void>((known) => {
+    feedStore.value.subscribe((market) => market?.postsCount === 1 && known())
+  })
+  ownMarketChanged.emit()
+  await finish(isKnown)
+  vi.useRealTimers()
+  await sandbox.call('DELETE', 'rules')
 })
