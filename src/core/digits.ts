@@ -9,4 +9,5 @@ function digitValue(digit: string) {
 }
 
 /** १२५० becomes 1250, without the unseen marks that phones copy with numbers; all else stays. */
-export const toLatinDigits = (text: string) => text.replace(/\p{Cf}/gu, '').replace(/\p{Nd}/gu, digitValue)
+export const toLatinDigits = (text: string) =>
+  /[^ -~]/.test(text) ? text.replace(/\p{Cf}/gu, '').replace(/(?!\d)\p{Nd}/gu, digitValue) : text

@@ -1,4 +1,4 @@
-import type { Signal } from '@preact/signals'
+import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
 import { type FieldText, getInserted, type Refusal, type TextFormatter } from './edits'
 import { showWholeField } from './field-in-focus'
@@ -60,7 +60,8 @@ export class TextInput extends Component<Props> {
   private readonly field = createRef<Field>()
   private selection = { start: 0, caret: 0 }
   /** A word that is rewritten while the keyboard composes it would come twice: until then it is shown as typed. */
-  private composed = nothing
+  private readonly composed = signal(nothing)
+  private shown?: { controller: Signal<string>; text: ReadonlySignal<string> }
 
   override componentDidMount() {
     if (this.props.autoFocus) this.focus()
@@ -103,9 +104,21 @@ export class TextInput extends Component<Props> {
 
   private readonly endWord = () => {
     const field = this.field.current!
-    this.composed = nothing
+    this.composed.value = nothing
     const text = this.props.controller.peek()
     if (text !== field.value) field.value = text
+  }
+
+  /** The browser's field follows it by itself: a key draws nothing anew here. */
+  private getShown(controller: Signal<string>) {
+    if (this.shown?.controller !== controller) {
+      const text = computed(() => {
+        const { shown, text } = this.composed.value
+        return text && text === controller.value ? shown : controller.value
+      })
+      this.shown = { controller, text }
+    }
+    return this.shown.text
   }
 
   private readonly change = ({ isComposing }: InputEvent) => {
@@ -116,13 +129,15 @@ export class TextInput extends Component<Props> {
     const isRefused = 'why' in formatted
     const { text, caret } = isRefused ? old : formatted
     const isLeft = isComposing && !isRefused
-    this.composed = isLeft ? { shown: field.value, text } : nothing
     if (text !== field.value && !isLeft) {
       field.value = text
       // It has gone to the end by itself; to place it there would lay out the page at once.
       if (caret < text.length) field.setSelectionRange(caret, caret)
     }
-    controller.value = text
+    batch(() => {
+      this.composed.value = isLeft ? { shown: field.value, text } : nothing
+      controller.value = text
+    })
     setRefusal(controller, isRefused ? formatted.why : formatted.doubt)
     onChanged?.(text)
   }
@@ -138,11 +153,10 @@ export class TextInput extends Component<Props> {
   }
 
   override render({ controller, label, placeholder, isInvalid, lines = 1, class: look = '', ...props }: Props) {
-    const { shown, text } = this.composed
     const obscured = props.isObscured && { onCopy: refuse, onCut: refuse }
     const settings = {
       class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${obscured ? '[-webkit-text-security:disc]' : ''} ${look}`,
-      value: text && text === controller.value ? shown : controller.value,
+      value: this.getShown(controller),
       placeholder,
       inputMode: props.inputMode,
       enterKeyHint: props.enterKeyHint,
