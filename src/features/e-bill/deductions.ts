@@ -2,8 +2,7 @@ import { batch, computed, signal } from '@preact/signals'
 import type { ExpenseConfigModel, EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import type { Expense } from '../../backend/e-bill/e-zorvi-post-model'
 import { toAmount, toWholeRupees, withDecimal } from '../../core/money'
-
-const toPercent = (text: string) => toAmount(text)?.toNumber() ?? 0
+import { getNumber } from '../../ui/fields/field-rules'
 
 const isAllowed = (amount: number, { maxValueAllowed }: ExpenseConfigModel) =>
   maxValueAllowed <= 0 || amount <= maxValueAllowed
@@ -18,7 +17,7 @@ export class Deductions {
     this.fields = config.expenses.map((expense) => ({ expense, text: signal('') }))
   }
 
-  readonly commissionPercent = computed(() => toPercent(this.percentText.value))
+  readonly commissionPercent = computed(() => getNumber(this.percentText.value))
 
   readonly expenses = computed((): readonly Expense[] =>
     this.fields.map(({ expense, text }) => ({ apiKey: expense.apiKey, amount: toWholeRupees(text.value) })),

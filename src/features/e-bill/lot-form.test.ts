@@ -32,6 +32,7 @@ it.each<[...Texts, faults: Record<string, string>]>([
   ['Larger', '1', '1', '1', { lotName: 'Maximum: 5' }],
   ['', '5', '12', '25', { packets: 'Maximum: 4' }],
   ['', '', '12', '25', { packets: 'Add the number of packets' }],
+  ['', '2', '12.', '25.', { weight: 'Not a valid weight value' }],
   ['', '2', '', '0', { weight: 'Not a valid weight value', rate: 'Not a valid Rate value' }],
 ])('"%s", %s packets, weight %s, rate %s: %j', (lotName, packets, weight, rate, faults) => {
   const form = fillIn([lotName, packets, weight, rate])

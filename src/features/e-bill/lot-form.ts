@@ -2,9 +2,9 @@ import { batch, computed, type ReadonlySignal, signal } from '@preact/signals'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { getLotTotal, type LotItem } from '../../backend/e-bill/lot-item'
 import type { UnitModel } from '../../backend/records/dash-board-config-model'
-import { toAmount, withDecimal } from '../../core/money'
+import { withDecimal } from '../../core/money'
 import { getString } from '../../texts/localization'
-import { getPlainText } from '../../ui/fields/field-rules'
+import { getNumber, getPlainText } from '../../ui/fields/field-rules'
 import { getLimitText } from './limit-text'
 
 export const lotFieldNames = ['lotName', 'packets', 'weight', 'rate'] as const
@@ -19,18 +19,12 @@ const isAllowed: Readonly<Record<LotFieldName, (lot: LotItem, limits: Limits) =>
   rate: ({ rate }) => rate > 0,
 }
 
-/** What still has to be filled in or corrected before a lot can be added to a bill. */
-const findFaults = (lot: LotItem, limits: Limits): readonly LotFieldName[] =>
-  lotFieldNames.filter((name) => !isAllowed[name](lot, limits))
-
 const makeFields = <Value>(initial: Value) => ({
   lotName: signal(initial),
   packets: signal(initial),
   weight: signal(initial),
   rate: signal(initial),
 })
-
-const readNumber = (text: string) => toAmount(text)?.toNumber() ?? 0
 
 /** In these the first lot begins, where the back end knows them. */
 const usualUnits = { weight: 2, price: 3 }
@@ -72,17 +66,23 @@ export class LotForm {
   readonly lot = computed(
     (): LotItem => ({
       lotName: this.texts.lotName.value.trim(),
-      packets: readNumber(this.texts.packets.value),
-      weight: readNumber(this.texts.weight.value),
+      packets: getNumber(this.texts.packets.value),
+      weight: getNumber(this.texts.weight.value),
       weightUnit: this.weightUnit.value,
-      rate: readNumber(this.texts.rate.value),
+      rate: getNumber(this.texts.rate.value),
       priceUnit: this.priceUnit.value,
     }),
   )
 
   readonly total = computed(() => getLotTotal(this.lot.value))
 
-  private readonly faults = computed(() => findFaults(this.lot.value, this.config))
+  private readonly faults = computed(() => {
+    // Weights are whole here: whoever sees "12." has typed 12.5, and doesn't mean 12.
+    const isWeightCutOff = this.texts.weight.value.endsWith('.')
+    return lotFieldNames.filter(
+      (name) => !isAllowed[name](this.lot.value, this.config) || (name === 'weight' && isWeightCutOff),
+    )
+  })
 
   readonly isComplete = computed(() => this.faults.value.length === 0)
 
