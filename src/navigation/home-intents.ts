@@ -29,8 +29,5 @@ export function goToTab(name: HomeTabName) {
   homeTabWanted.emit(name)
 }
 
-/** The trader has gone on from this tab to another one. */
-export const homeTabLeft = new Happening<HomeTabName>()
-
 /** The trader has changed something that his home tab shows: his profile, a payment. */
 export const homeDataChanged = new Happening()

@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import { createReferral } from '../../backend/rest-client/referral'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
-import { type HomeTabName, homeTabLeft } from '../../navigation/home-intents'
+import type { HomeTabName } from '../../navigation/home-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { homeTabs } from './home-tabs'
 
@@ -20,15 +20,13 @@ export class HomeScreenController {
 
   readonly switchToTab = (name: HomeTabName) => {
     // The first choice is told even when that tab is in front already.
-    const before = this.selectedTab.peek()
-    if (name === before && this.hasChosen) return
+    if (name === this.selectedTab.peek() && this.hasChosen) return
     this.hasChosen = true
     this.cancelTimer()
     const opened = this.openedTabs.get(name)
     if (!opened) this.openedTabs.set(name, new Happening())
     this.selectedTab.value = name
     opened?.emit()
-    if (name !== before) homeTabLeft.emit(before)
     this.tellTab(name)
   }
 

@@ -3,7 +3,7 @@ import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { homeTabLeft } from '../../navigation/home-intents'
+import { frontTab } from '../../navigation/home-intents'
 import { dsApplyFilterScreenIntent, type MarketProps } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
@@ -55,7 +55,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
       follow(),
       followMarketTarget({ page: this.context, controller: this.controller, search: this.search }),
       this.props.shownAgain.listen(this.startAgain),
-      homeTabLeft.listen((tab) => void (tab === 'market' && uploadSeenPosts())),
+      frontTab.subscribe((tab) => void (tab !== 'market' && uploadSeenPosts())),
       // What is searched for or filtered anew is read from its beginning.
       found.text.subscribe(this.goToTop),
       filter.subscribe(this.goToTop),
