@@ -8,7 +8,7 @@ export type AskForAnother = (amount: number) => Promise<boolean | undefined>
  * He may have paid as much already without knowing it, for one order or to pay credit back: how the attempt ends then;
  * nothing when he is to pay.
  */
-export async function findEqual(
+export async function askAboutEqual(
   amount: number,
   askForAnother: AskForAnother,
   orderId?: string,

@@ -50,6 +50,16 @@ function atGateway(visit: (gatewayOrderId: string) => Promise<CheckoutEnd>) {
   })
 }
 
+/** He leaves it in the middle; the gateway knows its checkouts by these ids. */
+function leaveAtGateway() {
+  const opened: string[] = []
+  const visits = atGateway(async (id) => {
+    opened.push(id)
+    return { kind: 'untold' }
+  })
+  return { visits, opened }
+}
+
 const askForAnother = vi.fn<AskForAnother>()
 const page = { wait: <Result>(work: Promise<Result>) => work, askForAnother, payAtGateway }
 
@@ -78,18 +88,14 @@ test.each([
 })
 
 test('while a wallet may have paid there is no second checkout, whatever is typed', async () => {
-  let gatewayOrderId = ''
-  const visits = atGateway(async (id) => {
-    gatewayOrderId = id
-    return { kind: 'untold' }
-  })
+  const { visits, opened } = leaveAtGateway()
   const controller = await openPayback()
   controller.amountText.value = '500'
   expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
   controller.amountText.value = '700'
   expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
   vi.useFakeTimers()
-  await ask('/services/gateway/checkout/wallet', { order_id: gatewayOrderId })
+  await ask('/services/gateway/checkout/wallet', { order_id: opened[0] })
   vi.advanceTimersByTime(5000)
   vi.useRealTimers()
   expect(await controller.pay(page)).toEqual({ kind: 'paid', message: '₹500: Payment added successfully' })
@@ -109,15 +115,11 @@ test('who taps while the app is asking by itself gets the answer, and is told on
 })
 
 test('what a start has found out is asked about before as much is paid again', async () => {
-  let gatewayOrderId = ''
-  const visits = atGateway(async (id) => {
-    gatewayOrderId = id
-    return { kind: 'untold' }
-  })
+  const { visits, opened } = leaveAtGateway()
   const controller = await openPayback()
   controller.amountText.value = '500'
   await controller.pay(page)
-  const { payment_id: paymentId, signature } = await ask('/services/gateway/checkout/pay', { order_id: gatewayOrderId })
+  const { payment_id: paymentId, signature } = await ask('/services/gateway/checkout/pay', { order_id: opened[0] })
   await settleCheckout({ ...openedCheckouts.all()[0]!, end: { kind: 'paid', paymentId, signature } })
 
   askForAnother.mockResolvedValueOnce(undefined)

@@ -3,7 +3,7 @@ import { getUsedCredit } from '../../backend/credit/credit-line'
 import { fetchOwnProfile } from '../../backend/own-profile'
 import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
-import { findEqual } from '../../backend/payments/equal-checkout'
+import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { readGatewayPayment } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
@@ -45,7 +45,7 @@ export class PaybackController {
       if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.openCheckout.peek()
       if (checkout) return page.wait(this.settle(checkout))
-      return (await findEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
+      return (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
 
   private async payNow({ wait, payAtGateway }: PayingPage): Promise<AttemptEnd> {

@@ -1,4 +1,4 @@
-import { findEqual } from '../../backend/payments/equal-checkout'
+import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { AppPreferences } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
@@ -82,7 +82,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   private readonly record = async () => {
     const { controller, onRecorded } = this.props
     const { amount, order } = controller.payment
-    const equal = await findEqual(amount.peek(), askForAnother, order.orderId)
+    const equal = await askAboutEqual(amount.peek(), askForAnother, order.orderId)
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
     if (tellIfOffline('checkAndTryInternetConnectivity')) return

@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
-import { findEqual } from '../../backend/payments/equal-checkout'
+import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { type CreditCheck, checkCredit, openOnlinePayment } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
@@ -100,7 +100,7 @@ export class LiveController {
       this.failure.value = ''
       const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
       if (earlier) return earlier
-      const equal = await findEqual(this.payment.amount.peek(), page.askForAnother, this.orderId)
+      const equal = await askAboutEqual(this.payment.amount.peek(), page.askForAnother, this.orderId)
       if (equal) return equal
       return this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page)
     })

@@ -3,7 +3,7 @@ import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
 import type { AttemptEnd } from '../../backend/payments/attempt-end'
-import { type AskForAnother, findEqual } from '../../backend/payments/equal-checkout'
+import { type AskForAnother, askAboutEqual } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
 import { getPaymentDetails } from '../../backend/payments/payment-graph-repo'
@@ -130,7 +130,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
     controller.receipts.value = receipts.map(storedUpload)
     const stop = roll(2) ? controller.watchEqual() : () => {}
     const tap = async (): Promise<Told> => {
-      const equal = await findEqual(payment.amount.peek(), askForAnother, orderId)
+      const equal = await askAboutEqual(payment.amount.peek(), askForAnother, orderId)
       if (equal) return equal.kind
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()
