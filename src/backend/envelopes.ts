@@ -3,6 +3,7 @@ import {
   getMapCheckedInt,
   getMapCheckedMap,
   getMapCheckedString,
+  getMapCheckedTruth,
   isJsonMap,
   type JsonMap,
   readRows,
@@ -30,7 +31,10 @@ const envelope =
 const standard = envelope('response_code', 'ui_message', 80)
 /** Some services explain a refusal only here. */
 const explained = envelope('response_code', 'developer_message', 80)
-const referral = envelope('success', 'message', 1, (reply) => getMapCheckedMap(reply, 'result'))
+const referral = envelope('success', 'message', 1, (reply) => {
+  const result = getMapCheckedMap(reply, 'result')
+  return getMapCheckedTruth(result, 'success', false) ? { ...result, success: 1 } : result
+})
 
 /** Turns one object into its record. Without a reader the object itself is the record. */
 type Read<Reply> = (fields: JsonMap) => Reply

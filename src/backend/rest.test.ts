@@ -97,6 +97,12 @@ test.each([
     { status: 'done', value: [{ name: 'Asha' }] },
   ],
   [
+    'yes from the referral service in other words',
+    getReferralSteps,
+    { result: { success: 'True', data: { headline: 'Invite' } } },
+    { status: 'done', value: { headline: 'Invite' } },
+  ],
+  [
     'no from the referral service',
     getReferralSteps,
     { response_code: 80, result: { success: 0, message: 'Closed' } },

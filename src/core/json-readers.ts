@@ -6,16 +6,6 @@ export const isJsonMap = (value: unknown): value is JsonMap =>
 const present = (map: JsonMap | null | undefined, key: string) =>
   map && Object.hasOwn(map, key) ? (map[key] ?? undefined) : undefined
 
-/** The value when it is of the default's kind: a field of another kind costs this field, never the record. */
-export function getMapCheckedValue<T extends string | number | boolean>(
-  map: JsonMap | null | undefined,
-  key: string,
-  absent: T,
-): T extends string ? string : T extends number ? number : boolean {
-  const value = present(map, key)
-  return (typeof value === typeof absent ? value : absent) as ReturnType<typeof getMapCheckedValue<T>>
-}
-
 const textForm = (value: unknown) => (typeof value === 'object' ? JSON.stringify(value) : String(value))
 
 export function getMapCheckedString(map: JsonMap | null | undefined, key: string, absent = ''): string {
@@ -23,17 +13,29 @@ export function getMapCheckedString(map: JsonMap | null | undefined, key: string
   return value === undefined ? absent : textForm(value)
 }
 
+const truths: Readonly<Record<string, boolean>> = { true: true, 1: true, false: false, 0: false }
+
+/** Yes or no, whether it is sent as true, "True", 1 or "1". What is missing or says neither keeps its default. */
+export function getMapCheckedTruth<Absent extends boolean | undefined>(
+  map: JsonMap | null | undefined,
+  key: string,
+  absent: Absent,
+): boolean | Absent {
+  const word = getMapCheckedString(map, key).trim().toLowerCase()
+  return Object.hasOwn(truths, word) ? truths[word]! : absent
+}
+
 const decimalNumber = /^[+-]?(\d+\.?\d*|\.\d+)(e[+-]?\d+)?$/i
 
-/** The number in a value of any kind; 0 when there is none. */
-export function getMapCheckedDouble(map: JsonMap | null | undefined, key: string): number {
+/** The number in a value of any kind. */
+export function getMapCheckedDouble(map: JsonMap | null | undefined, key: string, absent = 0): number {
   const value = getMapCheckedString(map, key).trim()
-  return decimalNumber.test(value) ? Number(value) : 0
+  return decimalNumber.test(value) ? Number(value) : absent
 }
 
 /** The same, without its fraction. */
-export const getMapCheckedInt = (map: JsonMap | null | undefined, key: string) =>
-  Math.trunc(getMapCheckedDouble(map, key)) || 0
+export const getMapCheckedInt = (map: JsonMap | null | undefined, key: string, absent = 0) =>
+  Math.trunc(getMapCheckedDouble(map, key, absent)) || 0
 
 /** The object under the key; an empty one when there is none. */
 export function getMapCheckedMap(map: JsonMap | null | undefined, key: string): JsonMap {

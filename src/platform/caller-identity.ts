@@ -1,6 +1,6 @@
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
-import { getMapCheckedInt, getMapCheckedString, parseJsonMap } from '../core/json-readers'
+import { getMapCheckedInt, getMapCheckedString, getMapCheckedTruth, parseJsonMap } from '../core/json-readers'
 import { platform } from './device'
 import { askProvider } from './providers'
 
@@ -23,7 +23,7 @@ const dismissals = [2, 13]
 export const CallerIdentity = {
   async isUsable(): Promise<boolean> {
     if (platform !== 'android' || !AppPreferences.isTrueCallerEnabled) return false
-    return (await askProvider('caller-identity', 3000))?.usable === true
+    return getMapCheckedTruth(await askProvider('caller-identity', 3000), 'usable', false)
   },
 
   /** Asks the owner for his consent; that takes as long as he takes. */

@@ -6,9 +6,9 @@ it('takes each value on its own, and keeps the settings when nobody answers', as
   const answers = [
     Response.json({
       generic_config: 'not JSON',
-      app_maintenance: '{"active":true}',
-      use_network_cache_images: 'true',
-      refer_via_whatsapp: 'true',
+      app_maintenance: '{"active":"True"}',
+      use_network_cache_images: 1,
+      refer_via_whatsapp: 'True',
     }),
     new Response('Bad gateway', { status: 502 }),
   ]
@@ -16,7 +16,7 @@ it('takes each value on its own, and keeps the settings when nobody answers', as
   for (const isAnswered of [true, false]) {
     expect(await fetchRemoteConfig()).toBe(isAnswered)
     expect(getPictureConfig()).toBeUndefined()
-    expect(maintenanceNotice.value).toEqual({ active: true })
+    expect(maintenanceNotice.value).toEqual({ active: 'True' })
     expect(AppPreferences).toMatchObject({
       useNetworkCacheImages: true,
       referViaWhatsApp: 'true',

@@ -1,6 +1,6 @@
 import { computed, signal } from '@preact/signals'
 import { AppPreferences } from '../core/app-preferences'
-import { getMapCheckedString, type JsonMap, parseJsonMap } from '../core/json-readers'
+import { getMapCheckedString, getMapCheckedTruth, type JsonMap, parseJsonMap } from '../core/json-readers'
 import { askProvider } from './providers'
 
 const defaults = {
@@ -19,7 +19,7 @@ type RemoteKey = keyof typeof defaults
 let values: JsonMap = defaults
 
 const textOf = (key: RemoteKey) => getMapCheckedString(values, key, String(defaults[key]))
-const flagOf = (key: RemoteKey) => textOf(key) === 'true'
+const flagOf = (key: RemoteKey) => getMapCheckedTruth(values, key, defaults[key] === true)
 
 /** How pictures are to be fetched; nothing when it can't be read. */
 export const getPictureConfig = () => parseJsonMap(textOf('generic_config'))
@@ -29,7 +29,7 @@ const maintenanceText = signal(AppPreferences.maintenanceNotice)
 /** The operator's notice that the app is closed for a while, also from an earlier run; nothing when it is open. */
 export const maintenanceNotice = computed(() => {
   const notice = parseJsonMap(maintenanceText.value)
-  return notice?.active === true ? notice : undefined
+  return getMapCheckedTruth(notice, 'active', false) ? notice : undefined
 })
 
 /**
@@ -43,10 +43,10 @@ export async function fetchRemoteConfig(): Promise<boolean> {
   values = fetched
   maintenanceText.value = getMapCheckedString(fetched, 'app_maintenance')
   AppPreferences.maintenanceNotice = maintenanceText.value
-  AppPreferences.remindViaWhatsApp = textOf('remind_via_whatsapp')
-  AppPreferences.referViaWhatsApp = textOf('refer_via_whatsapp')
-  AppPreferences.postSellCommodityInBetween = textOf('post_sell_commodities_in_between')
-  AppPreferences.paymentsListWithShare = textOf('payments_list_with_share')
+  AppPreferences.remindViaWhatsApp = String(flagOf('remind_via_whatsapp'))
+  AppPreferences.referViaWhatsApp = String(flagOf('refer_via_whatsapp'))
+  AppPreferences.postSellCommodityInBetween = String(flagOf('post_sell_commodities_in_between'))
+  AppPreferences.paymentsListWithShare = String(flagOf('payments_list_with_share'))
   AppPreferences.useNetworkCacheImages = flagOf('use_network_cache_images')
   AppPreferences.dsFeedFilterAB = flagOf('dsfeed_default_filter_applied')
   AppPreferences.mandiRateBannersConfig = textOf('mandi_rate_banners_config')

@@ -4,6 +4,7 @@ import {
   getMapCheckedList,
   getMapCheckedMap,
   getMapCheckedString,
+  getMapCheckedTruth,
   type JsonMap,
   parseJsonMap,
 } from '../../core/json-readers'
@@ -48,7 +49,7 @@ function toRow(party: JsonMap): Record<string, SqlValue> {
     ...Object.fromEntries(accountKeys.map((key) => [key, getMapCheckedString(account, key)])),
     laRating: getMapCheckedDouble(party, 'la_rating'),
     caRating: getMapCheckedDouble(party, 'ca_rating'),
-    isManagedClient: party.is_mq === true,
+    isManagedClient: getMapCheckedTruth(party, 'is_mq', false),
     districtId: getMapCheckedString(getMapCheckedMap(party, 'district'), 'district_id'),
     commodity_ids: getCommodityIds(party),
     pending_amount: getMapCheckedDouble(party, 'pending_amount'),
@@ -64,8 +65,8 @@ const fromRow = (row: Row) =>
     ...parseJsonMap(`{"business_items": ${row.business_items || null}, "district": ${row.district || null}}`),
     la_rating: ratingText(row.laRating),
     ca_rating: ratingText(row.caRating),
-    is_mq: row.isManagedClient === 1,
-    virtual_account: row.account_number && { ...row, is_visible: row.is_visible === 'true' },
+    is_mq: row.isManagedClient,
+    virtual_account: row.account_number && row,
   })
 
 const columns = Object.keys(toRow({}))

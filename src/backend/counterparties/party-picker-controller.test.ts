@@ -96,7 +96,7 @@ test('without a network a counterparty is the same as with one', async () => {
     role: 'la',
     la_rating: '4.0',
     ca_rating: '3.75',
-    is_mq: true,
+    is_mq: 1,
     zorvi_assured: true,
     has_invalid_number: '1',
     is_farmer: false,
@@ -106,7 +106,7 @@ test('without a network a counterparty is the same as with one', async () => {
       city_name: names('Lasalgaon', 'लासलगाँव'),
       state_name: names('Maharashtra', 'महाराष्ट्र'),
     },
-    virtual_account: { account_number: '0012', ifsc: 'ZRV0001', holder_name: 'Sunil', is_visible: true },
+    virtual_account: { account_number: '0012', ifsc: 'ZRV0001', holder_name: 'Sunil', is_visible: 'True' },
   })
   server.mockImplementation((url) => answer(url, [whole, party(2)]))
   const controller = new PartyPickerController()

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import { getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { mayRemindOfPayment, remindManagedClient, remindOfPayment } from '../rest-client/counterparties'
@@ -12,7 +13,7 @@ export interface Debt {
 }
 
 /** Whether the buyer may be reminded from now on; nothing when the reply doesn't say. */
-const readAllowed = ({ allowed }: { allowed?: unknown }) => (typeof allowed === 'boolean' ? allowed : undefined)
+const readAllowed = (reply: JsonMap) => getMapCheckedTruth(reply, 'allowed', undefined)
 
 const look = async ({ buyerId, orderId }: Debt) =>
   mapOutcome(await mayRemindOfPayment(buyerId, orderId ?? ''), readAllowed)

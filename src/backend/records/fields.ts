@@ -5,7 +5,7 @@ import {
   getMapCheckedMap,
   getMapCheckedString,
   getMapCheckedTexts,
-  getMapCheckedValue,
+  getMapCheckedTruth,
   type JsonMap,
   nonNullNotEmpty,
 } from '../../core/json-readers'
@@ -37,13 +37,13 @@ export const texts =
 export const flag =
   (key: string, absent = false): Field<boolean> =>
   (map) =>
-    getMapCheckedValue(map, key, absent)
+    getMapCheckedTruth(map, key, absent)
 
 /** A number that is sent as a text counts too. */
 export const whole =
   (key: string, absent = 0): Field<number> =>
   (map) =>
-    getMapCheckedInt(map, key) || Math.trunc(getMapCheckedValue(map, key, absent))
+    getMapCheckedInt(map, key, absent)
 
 export const decimal =
   (key: string): Field<number> =>

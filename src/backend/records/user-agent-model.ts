@@ -3,15 +3,9 @@ import type { JsonMap } from '../../core/json-readers'
 import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { decimal, type Field, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
+import { decimal, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
 import { showRating } from './ratings'
 import { readVirtualCardModel } from './virtual-card-model'
-
-/** Some flags of a trader come as true, as "True" or as 1. */
-const looseFlag =
-  (key: string): Field<boolean> =>
-  (map) =>
-    /^(true|1)$/i.test(text(key)(map))
 
 export type UserAgentModel = ReturnType<typeof readUserAgentModel>
 
@@ -24,12 +18,12 @@ export const readUserAgentModel = recordReader({
   username: text('username'),
   role: text('role'),
   userType: text('user_type', 'default'),
-  isFarmer: looseFlag('is_farmer'),
+  isFarmer: flag('is_farmer'),
   isManagedClient: flag('is_mq'),
   /** He is a counterparty already. */
   isParty: flag('is_party'),
-  zorviAssured: looseFlag('zorvi_assured'),
-  hasInvalidNumber: looseFlag('has_invalid_number'),
+  zorviAssured: flag('zorvi_assured'),
+  hasInvalidNumber: flag('has_invalid_number'),
   profileImage: text('profile_image'),
   profileStatus: text('profile_status'),
   location: text('location'),
@@ -47,7 +41,7 @@ export const readUserAgentModel = recordReader({
 
   /** Only when he signs in. */
   authToken: text('auth_token'),
-  isRegistered: looseFlag('is_registered'),
+  isRegistered: flag('is_registered'),
   userFilledSteps: texts('user_filled_steps'),
   disabledAnalytics: flag('disabled_analytics'),
 })

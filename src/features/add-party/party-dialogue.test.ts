@@ -8,10 +8,10 @@ const wrong = 'Something went wrong.\n Please try again later.'
 
 test.each([
   ['nobody is registered', { response_code: 81, ui_message: 'Nobody' }, 'unknown', undefined],
-  ['a trader can be linked', { response_code: 80, data: { ...trader, is_party: false } }, { userId: '7' }, undefined],
+  ['a trader can be linked', { response_code: 80, data: { ...trader, is_party: 0 } }, { userId: '7' }, undefined],
   [
     'he is a counterparty',
-    { response_code: 80, ui_message: 'Yours already', data: { ...trader, is_party: true } },
+    { response_code: 80, ui_message: 'Yours already', data: { ...trader, is_party: 'True' } },
     undefined,
     'Yours already',
   ],

@@ -2,7 +2,7 @@ import { readUserAgentModel, type UserAgentModel } from '../../backend/records/u
 import { getContactDetails } from '../../backend/rest-client/counterparties'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
-import type { JsonMap } from '../../core/json-readers'
+import { getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { unlessCutOff } from '../../platform/connection'
@@ -22,10 +22,11 @@ export async function findTrader(
     ? await readWithLoader(unlessCutOff(getContactDetails(mobileNumber, getUserRoleEnum())))
     : { status: 'offline' }
   const trader = outcome.status === 'done' ? outcome.value : {}
-  if (trader.is_party === false) return readUserAgentModel(trader)
+  const isParty = getMapCheckedTruth(trader, 'is_party', undefined)
+  if (isParty === false) return readUserAgentModel(trader)
   if (outcome.status === 'refused') return 'unknown'
   if (outcome.status === 'ended') return undefined
-  const refusal = outcome.status === 'done' && trader.is_party === true && outcome.message
+  const refusal = outcome.status === 'done' && isParty && outcome.message
   showToast(refusal || getFailureReason(outcome, 'checkAndTryInternetConnectivity'), messageLook)
   return undefined
 }

@@ -2,7 +2,7 @@ import { insertDataToDB } from '../../backend/counterparties/counterparty-cache'
 import { getContactDetails } from '../../backend/rest-client/counterparties'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
-import type { JsonMap } from '../../core/json-readers'
+import { getMapCheckedString, getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { WishBook } from '../../core/wishes'
@@ -21,8 +21,9 @@ async function findParty({ mobileNumber, userId }: PartyNumber): Promise<Outcome
   if (outcome.status === 'refused') return done([])
   if (outcome.status === 'failed') return { status: 'unanswered' }
   if (outcome.status !== 'done') return outcome
-  const { is_party, user_id } = outcome.value
-  return done(is_party === true && (userId ?? user_id) === user_id ? [outcome.value] : [])
+  const isParty = getMapCheckedTruth(outcome.value, 'is_party', false)
+  const isMeant = !userId || getMapCheckedString(outcome.value, 'user_id') === userId
+  return done(isParty && isMeant ? [outcome.value] : [])
 }
 
 /** He is among the counterparties on the phone at once, also when the connection goes before the list comes anew. */

@@ -1,6 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { checkReferralCode } from '../../backend/rest-client/referral'
 import { AppPreferences } from '../../core/app-preferences'
+import { getMapCheckedTruth } from '../../core/json-readers'
 import { showToast } from '../../core/messages'
 import { getFailureReason } from '../../texts/failure-reason'
 
@@ -43,7 +44,7 @@ export class ReferralCode {
     const outcome = await checkReferralCode(code)
     if (code !== this.code.peek() || outcome.status === 'ended') return
     const isAnswered = outcome.status === 'done' || outcome.status === 'refused'
-    const isValid = outcome.status === 'done' && outcome.value.valid === true
+    const isValid = outcome.status === 'done' && getMapCheckedTruth(outcome.value, 'valid', false)
     this.answer.value = { code, status: isValid ? 'valid' : isAnswered ? 'invalid' : 'open' }
     if (isValid) AppPreferences.referredByCode = code
     if (!isAnswered) showToast(getFailureReason(outcome))

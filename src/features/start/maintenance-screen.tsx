@@ -1,5 +1,5 @@
 import { CircleX } from 'lucide-preact'
-import { getMapCheckedString, getMapCheckedValue, type JsonMap } from '../../core/json-readers'
+import { getMapCheckedString, getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { installNewestVersion } from '../../platform/app-update'
 import { getPageAddress } from '../../platform/page-address'
@@ -15,8 +15,8 @@ const readAppMaintenanceData = (map: JsonMap) => ({
   /** A web page; without one the HTML of `data` is shown. */
   url: getMapCheckedString(map, 'url'),
   data: getMapCheckedString(map, 'data'),
-  isCloseShown: getMapCheckedValue(map, 'close_button', false),
-  isButtonShown: getMapCheckedValue(map, 'enable_button', false),
+  isCloseShown: getMapCheckedTruth(map, 'close_button', false),
+  isButtonShown: getMapCheckedTruth(map, 'enable_button', false),
   /** A key of our texts, or the text itself. */
   buttonText: getMapCheckedString(map, 'button_text'),
   /** What the start does after a tap on the button: "close", "update", "deeplink" or "retry". */
