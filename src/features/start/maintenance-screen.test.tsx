@@ -2,6 +2,7 @@ import { render } from 'preact'
 import { afterEach, expect, it, vi } from 'vitest'
 import { PageContext, pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { getString } from '../../texts/localization'
 import { MaintenanceScreen } from './maintenance-screen'
 
 vi.mock('../../platform/analytics', () => ({ sendGlobalEvent: vi.fn() }))
@@ -28,8 +29,16 @@ it.each([
   expect(sendGlobalEvent).toHaveBeenLastCalledWith(event, 'CLICK', ...map)
 })
 
+it('has words and a way to look again where the operator has written none', async () => {
+  const page = open({ data: '' })
+  expect(root.querySelector('iframe')).toBeNull()
+  expect(root.textContent).toContain(getString('appIsWorkedOn'))
+  root.querySelector('button')?.click()
+  expect(await page.closed).toBe('retry')
+})
+
 it('offers only what the operator allows, and keeps his document away from the session', () => {
-  open({ close_button: 'true' })
+  open({ close_button: 'False' })
   expect([control('close'), control('button_action')]).toEqual([null, null])
   expect(root.querySelector('iframe')?.getAttribute('sandbox')).not.toContain('allow-same-origin')
 })

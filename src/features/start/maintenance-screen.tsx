@@ -6,13 +6,14 @@ import { getPageAddress } from '../../platform/page-address'
 import { getServerChosenString, getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
+import { FailureNotice } from '../../ui/lists/notice-view'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { WebFrame } from '../../ui/pages/web-frame'
 
 /** What the operator says while the app is closed. */
 const readAppMaintenanceData = (map: JsonMap) => ({
-  /** A web page; without one the HTML of `data` is shown. */
+  /** A web page; without one the HTML of `data` is shown, and without that the app's own words. */
   url: getMapCheckedString(map, 'url'),
   data: getMapCheckedString(map, 'data'),
   isCloseShown: getMapCheckedTruth(map, 'close_button', false),
@@ -48,6 +49,8 @@ export class MaintenanceScreen extends BaseScreen<Props> {
     this.context?.close('close')
   }
 
+  private readonly lookAgain = () => this.context?.close('retry')
+
   private readonly act = async () => {
     const { buttonAction } = this.maintenance
     sendGlobalEvent('app_maintenance_select_cta', 'CLICK', { action: buttonAction })
@@ -59,11 +62,15 @@ export class MaintenanceScreen extends BaseScreen<Props> {
     const { url, data, isCloseShown } = this.maintenance
     return (
       <div class="size-full pt-[env(safe-area-inset-top)]">
-        <WebFrame
-          title="Zorvi"
-          {...(url ? { address: getPageAddress(url) } : { html: inOwnFont(data) })}
-          allowed="autoplay; camera; microphone; geolocation"
-        />
+        {url || data ? (
+          <WebFrame
+            title="Zorvi"
+            {...(url ? { address: getPageAddress(url) } : { html: inOwnFont(data) })}
+            allowed="autoplay; camera; microphone; geolocation"
+          />
+        ) : (
+          <FailureNotice message={getString('appIsWorkedOn')} onRetry={this.lookAgain} />
+        )}
         {isCloseShown && (
           <Pressable
             class="absolute top-[env(safe-area-inset-top)] right-0"
