@@ -57,11 +57,12 @@ journey(
     await front(buyer, /^order_/).tap()
     await expect.poll(() => front(buyer, 'viewImage').count()).toBe(2)
     await tap(buyer, 'CANCEL THIS ORDER', 'YES')
-    await sees(buyer, 'No Orders added by you')
+    await sees(buyer, 'Cancelled')
 
     // He still had it open.
     await tap(supplier, 'REJECT THIS ORDER', 'YES')
-    await sees(supplier, 'No Orders added by you')
+    await sees(supplier, 'CANCELLED')
+    expect(await front(supplier, /^(withdraw_order|record_payment)$/).count()).toBe(0)
   },
   120_000,
 )

@@ -23,6 +23,7 @@ const hindiMessages: Readonly<Record<string, string>> = {
   'This account is not there any more': 'यह खाता अब नहीं है',
 
   'This order has been rejected': 'यह ऑर्डर रिजेक्ट हो चुका है',
+  'This order has been cancelled': 'यह ऑर्डर रद्द हो चुका है',
   'This order has been paid for': 'इस ऑर्डर का पेमेंट हो चुका है',
   'Nothing is due for this order': 'इस ऑर्डर का कुछ बकाया नहीं है',
   'Nothing is due for this order any more': 'इस ऑर्डर का अब कुछ बकाया नहीं है',

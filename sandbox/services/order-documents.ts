@@ -1,6 +1,6 @@
 import { commodityItem, commodityWithId } from '../world/commodities'
 import { districtItem, placeWithId } from '../world/places'
-import type { Order, Payment, Trader, World } from '../world/world'
+import { isWithdrawn, type Order, type Payment, type Trader, type World } from '../world/world'
 import { termsOf } from './post-orders'
 import { traderItem } from './trader-documents'
 import { momentOf, trucksOfOrder } from './truck-documents'
@@ -16,7 +16,7 @@ const paymentsOf = (world: World, { id }: Order) =>
 
 /** Nobody has paid for it yet. Whoever recorded it can cancel it, the other can reject it. */
 export const mayBeTakenBack = (world: World, order: Order) =>
-  order.status !== 'rejected' && paymentsOf(world, order).length === 0
+  !isWithdrawn(order) && paymentsOf(world, order).length === 0
 
 export const wayBack = ({ role }: Trader, { creatorRole }: Order) => (role === creatorRole ? 'cancelled' : 'rejected')
 
@@ -39,9 +39,9 @@ export const paymentItem = (payment: Payment) => ({
   zorvi_credit_status: payment.type === 'zorvi_credit' ? 'approved' : '',
 })
 
-/** A rejected order is neither paid nor waits for money. */
+/** A withdrawn order is neither paid nor waits for money. */
 function paymentStatus(world: World, order: Order) {
-  if (order.status === 'rejected') return ''
+  if (isWithdrawn(order)) return ''
   return world.unsettledAmount(order) > 0 ? 'pending' : 'paid'
 }
 

@@ -74,10 +74,10 @@ const show = withOrder(({ world, trader, query }, order) => done(orderDocument(w
 const takeBack = withOrder(({ world, trader, body }, order) => {
   const status = getMapCheckedString(body, 'status')
   if (order.status === 'rejected') return refused('This order has been rejected')
+  if (order.status === 'cancelled') return refused('This order has been cancelled')
   if (!mayBeTakenBack(world, order)) return refused('This order has been paid for')
   if (status !== wayBack(trader, order)) return refused('This can not be done with this order')
-  if (status === 'rejected') order.status = status
-  else world.orders.splice(world.orders.indexOf(order), 1)
+  order.status = wayBack(trader, order)
   return done(orderDocument(world, trader, order))
 })
 

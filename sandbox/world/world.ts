@@ -57,7 +57,7 @@ export interface Order {
   /** yyyy-MM-dd */
   date: string
   createdAt: number
-  status: 'pending' | 'approved' | 'rejected'
+  status: 'pending' | 'approved' | 'rejected' | 'cancelled'
   photos: { id: string; url: string; creatorId: string; createdAt: number }[]
   /** The bill from which it was made. */
   billUrl?: string
@@ -186,7 +186,7 @@ export class World {
   }
 
   unsettledAmount(order: Order) {
-    if (order.status === 'rejected') return 0
+    if (isWithdrawn(order)) return 0
     const paid = this.payments.filter(
       ({ orderId, state }) => orderId === order.id && state !== 'failed' && state !== 'refunded',
     )
@@ -207,6 +207,9 @@ export class World {
 /** As lists show orders and payments: by their day, then by the moment of recording. */
 export const latestFirst = (one: Order | Payment, other: Order | Payment) =>
   other.date.localeCompare(one.date) || other.createdAt - one.createdAt
+
+/** One of the two has called it off: nobody pays for it. */
+export const isWithdrawn = ({ status }: Order) => status === 'rejected' || status === 'cancelled'
 
 /** A buyer gives back to the operator what he has used of his credit. */
 export const isPayback = ({ type, mode }: Pick<Payment, 'type' | 'mode'>) => type === 'live' && mode === 'zorvi'

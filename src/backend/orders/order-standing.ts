@@ -11,6 +11,7 @@ const standings: Readonly<Record<string, Standing>> = {
   approved: { text: 'approved', kind: 'good' },
   pending: { text: 'pending', kind: 'waiting' },
   rejected: { text: 'label_rejected', kind: 'bad' },
+  cancelled: { text: 'label_cancelled', kind: 'bad' },
 }
 
 /** By the status of an order or of its truck. Orders have none where nobody has to agree. */
@@ -27,13 +28,14 @@ interface Deal {
   unsettled: string
 }
 
-export const isRejected = ({ status }: Pick<Deal, 'status'>) => status === 'rejected'
+/** One of the two has called it off. */
+export const isWithdrawn = ({ status }: Pick<Deal, 'status'>) => status === 'cancelled' || status === 'rejected'
 
-/** Of a rejected order nothing is paid and nothing is due; nowhere is it less than nothing. */
-const unlessRejected = (deal: Deal, amount: Amount) =>
-  isRejected(deal) || toAmount(amount)?.lt(0) ? '0' : String(amount ?? '0')
+/** Of a withdrawn order nothing is paid and nothing is due; nowhere is it less than nothing. */
+const unlessWithdrawn = (deal: Deal, amount: Amount) =>
+  isWithdrawn(deal) || toAmount(amount)?.lt(0) ? '0' : String(amount ?? '0')
 
-export const getPendingAmount = (deal: Deal) => unlessRejected(deal, deal.unsettled)
+export const getPendingAmount = (deal: Deal) => unlessWithdrawn(deal, deal.unsettled)
 
 export const getPaidAmount = (deal: Deal) =>
-  unlessRejected(deal, toAmount(deal.total)?.minus(toAmount(deal.unsettled) ?? 0))
+  unlessWithdrawn(deal, toAmount(deal.total)?.minus(toAmount(deal.unsettled) ?? 0))

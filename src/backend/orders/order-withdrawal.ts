@@ -37,8 +37,7 @@ export async function withdrawOrder(order: Order): Promise<Outcome<string>> {
     withdrawals,
   )
   const outcome = await withdrawal.run({ orderId, status })
-  if (outcome.status === 'done')
-    orderNews.emit(status === 'rejected' ? { orderId, order: { ...order, status, balanceAmount: '0' } } : { orderId })
+  if (outcome.status === 'done') orderNews.emit({ orderId, order: { ...order, status, balanceAmount: '0' } })
   const isOpen = withdrawal.state.peek() === 'unsure' && outcome.status !== 'ended'
   return isOpen ? { status: 'unanswered' } : outcome
 }

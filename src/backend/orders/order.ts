@@ -8,7 +8,7 @@ import { getDisplayName, readLocalizedString } from '../records/localized-string
 import { pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
-import { getPaidAmount, getPendingAmount, isRejected } from './order-standing'
+import { getPaidAmount, getPendingAmount, isWithdrawn } from './order-standing'
 import { readPaymentModel } from './payment-model'
 
 /** The GraphQL service sends a district as a text with plain names in it, all others send the object itself. */
@@ -68,7 +68,7 @@ export const readOrder = recordReader({
   la: inside('la', unlessEmpty(readParty)),
   /** "ca" or "la": who has recorded it. */
   creatorRole: (map) => text('creator_role')(map).toLowerCase(),
-  /** "pending", "approved", "rejected", or "" where nobody has to agree. */
+  /** "pending", "approved", "rejected", "cancelled", or "" where nobody has to agree. */
   status: text('status'),
   rejectReason: text('reject_reason'),
   isDraft: flag('isDraft'),
@@ -78,7 +78,7 @@ export const readOrder = recordReader({
   isViaMarket: flag('is_via_market'),
   postId: text('post_id'),
   /** Whether the trader may take it back, and whether that is "rejected" or a cancellation. */
-  rejectionAllowed: (map) => flag('rejection_allowed')(map) && !isRejected(readDeal(map)),
+  rejectionAllowed: (map) => flag('rejection_allowed')(map) && !isWithdrawn(readDeal(map)),
   rejectionType: text('rejection_type'),
 
   /** Days, as yyyy-MM-dd. */

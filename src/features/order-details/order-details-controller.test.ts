@@ -77,7 +77,11 @@ describe.each(Object.keys(backEnds) as BackEnd[])('a back end that %s cancels an
       Promise.all([controller.withdrawal.run(order), controller.withdrawal.run(order)]),
     )
     expect([first?.status, second]).toEqual([outcome, undefined])
-    if (outcome === 'done') expect(news).toHaveBeenLastCalledWith({ orderId: order.orderId })
+    if (outcome === 'done')
+      expect(news).toHaveBeenLastCalledWith({
+        orderId: order.orderId,
+        order: expect.objectContaining({ status: 'cancelled' }),
+      })
     stop()
     if (backEnd === 'knows no keys') expect(await requestsTo('/cancel/order/')).toHaveLength(1)
     await sandbox.call('DELETE', 'rules')
@@ -118,7 +122,8 @@ it.each([
   { name: 'reminded of', act: () => controller.remind(order) },
   { name: 'given photos', act: () => controller.attachment.run([storedUpload('http://store/1.jpg')]) },
 ])('an order that is gone is noticed when it is to be $name', async ({ act }) => {
-  await controller.withdrawal.run(order)
+  // The buyer signs up anew: what he had a part in goes.
+  await sandbox.call('POST', 'traders', { mobile: `${mobile - 2}`, role: 'ca' })
   const gone = vi.fn()
   controller.gone.listen(gone)
   expect(await act()).toMatchObject({ status: 'refused' })

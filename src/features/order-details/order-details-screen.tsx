@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import { getBillUrl, isBalancePending, type Order } from '../../backend/orders/order'
-import { isRejected } from '../../backend/orders/order-standing'
+import { isWithdrawn } from '../../backend/orders/order-standing'
 import { getWayBack } from '../../backend/orders/order-withdrawal'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
@@ -153,7 +153,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
 
   private amounts(order: Order) {
     const { isMQOrder, status, totalAmount } = order
-    if (isMQOrder ? status === 'approved' : !isRejected(order))
+    if (isMQOrder ? status === 'approved' : !isWithdrawn(order))
       return (
         <PaymentSection
           order={order}
@@ -179,7 +179,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
         ) : (
           <div class="h-1" />
         )}
-        {(isMQOrder ? order.status : isRejected(order)) && <OrderStatusBanner order={order} />}
+        {(isMQOrder ? order.status : isWithdrawn(order)) && <OrderStatusBanner order={order} />}
         <CommoditySection order={order} />
         {isMQOrder && (
           <>

@@ -56,12 +56,13 @@ export const CounterpartyCard = ({ order }: { order: Order }) => {
 const banners = {
   approved: { text: 'orderApproved', Icon: CircleCheck, colors: 'from-green to-green-dark' },
   rejected: { text: 'orderFailed', Icon: CircleX, colors: 'from-red to-red-dark' },
+  cancelled: { text: 'label_cancelled', Icon: CircleX, colors: 'from-red to-red-dark' },
   pending: { text: 'orderPending', Icon: Clock, colors: 'from-amber to-amber-dark' },
 } as const
 
-/** How the operator's desk has decided about an order of a managed client. */
+/** What was decided about an order: by the operator's desk for a managed client, or by whoever has called it off. */
 export const OrderStatusBanner = ({ order: { status, rejectReason } }: { order: Order }) => {
-  const isDecided = status === 'approved' || status === 'rejected'
+  const isDecided = status === 'approved' || status === 'rejected' || status === 'cancelled'
   const { text, Icon, colors } = banners[isDecided ? status : 'pending']
   const reason = status === 'rejected' && rejectReason
   return (

@@ -12,11 +12,11 @@ test('a shared order shows each side as it is rated in this trade, and nobody as
   expect([...ratings].map(({ textContent }) => textContent)).toEqual(['4.5', '--'])
 })
 
-test('whoever is sent a rejected order reads that it was', () => {
+test('whoever is sent an order that was called off reads how', () => {
   const host = document.createElement('div')
-  const isMarked = (status: string) => {
+  const getMark = (status: string) => {
     render(<ShareDetail order={readOrder({ status })} />, host)
-    return host.querySelector('[data-testid=order_status]') !== null
+    return host.querySelector('[data-testid=order_status]')?.textContent
   }
-  expect(['approved', 'rejected'].map(isMarked)).toEqual([false, true])
+  expect(['approved', 'rejected', 'cancelled'].map(getMark)).toEqual([undefined, 'ORDER REJECTED', 'CANCELLED'])
 })

@@ -1,6 +1,6 @@
 import { Hash, Wheat } from 'lucide-preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
-import { isRejected } from '../../backend/orders/order-standing'
+import { isWithdrawn } from '../../backend/orders/order-standing'
 import { getRatings, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getPartyRole } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
@@ -29,7 +29,7 @@ export const ShareDetail = ({ order }: { order: Order }) => {
   return (
     <article class="bg-white">
       <ShareHead title={getString('OrderDetailsReceipt')} />
-      {isRejected(order) && <OrderStatusBanner order={order} />}
+      {isWithdrawn(order) && <OrderStatusBanner order={order} />}
       <div class="h-6" />
       <Party party={order.la} side="la" />
       <ShareLink text={getString('OrderAdded')} />
