@@ -1,4 +1,4 @@
-import { type App, expect, front, journey, pickFile } from './support/app'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import { atGateway, sees, tapAgain } from './support/steps'
 
 /** A buyer with open orders; his suppliers have a bank account each. */
@@ -100,6 +100,34 @@ journey(
     await app.page.getByRole('button', { name: /^no$/i }).tap()
     await front(app, 'btnMakePayment').waitFor({ state: 'detached' })
     expect(await initiations(app)).toHaveLength(1)
+  },
+)
+
+journey(
+  'whoever waits too long for what a payment needs is let go, and nothing opens over what he does then',
+  async ({ app }) => {
+    await signIn(app)
+    let bring = () => {}
+    const isBrought = new Promise<void>((resolve) => (bring = resolve))
+    await app.context.route(/start-payment/, async (route) => {
+      await isBrought
+      await route.continue()
+    })
+    await app.open()
+    await app.tap('tab_orders')
+    const pay = front(app, /^pay_/).first()
+    await pay.tap()
+    await frontPage(app).getByText('Loading').waitFor()
+    await app.passTime(20_000)
+    await sees(app, 'This is taking too long')
+    await orderCard(app).tap()
+    await front(app, 'share_order').waitFor()
+    bring()
+    await app.page.waitForTimeout(1000)
+    await front(app, 'share_order').waitFor()
+    await app.back()
+    await pay.tap()
+    await front(app, 'etPayableAmount').waitFor()
   },
 )
 

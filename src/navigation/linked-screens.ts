@@ -4,12 +4,13 @@ import { AppPreferences, getUserRoleEnum } from '../core/app-preferences'
 import { getMapCheckedString, parseJsonMap } from '../core/json-readers'
 import { showToast } from '../core/messages'
 import { isTrustedPage, launchURL, whoOpens } from '../platform/launchers'
+import { tellFailure } from '../texts/failure-reason'
 import { getString } from '../texts/localization'
 import { bankAccountDetailsIntent } from './bank-intents'
 import { openCreditHistory } from './credit-intents'
 import { eZorviModuleIntent } from './e-bill-intents'
 import { ratingFeedbackIntent } from './feedback-intents'
-import { fetchCode } from './fetch-code'
+import { fetchCode, waitFor } from './fetch-code'
 import { goToTab, type HomeTabName } from './home-intents'
 import { checkKycStatus, openKycHelpScreen } from './kyc-intents'
 import { mandiCommodityListIntent, mandiListIntent } from './mandi-intents'
@@ -70,7 +71,8 @@ async function makePayment() {
 /** The line may have been opened since the phone last heard of it. A buyer who has none reads how to get it. */
 async function openCredit() {
   if (getUserRoleEnum() !== 'ca') return showToast(getString('creditForBuyersOnly'))
-  if (!hasCreditLine()) await fetchOwnProfile()
+  const profile = hasCreditLine() ? undefined : await waitFor(fetchOwnProfile())
+  if (profile?.status === 'failed' && profile.isLate) return tellFailure(profile)
   if (hasCreditLine()) openCreditHistory()
   else openKycHelpScreen()
 }

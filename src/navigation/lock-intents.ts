@@ -1,5 +1,7 @@
 import { tellPlainFailure } from '../texts/failure-reason'
+import { fetchCode } from './fetch-code'
 import { openScreen } from './open-screen'
+import { pageStack } from './page-stack'
 
 /** Where the trader switches the lock before his money on or off. Going back from there leads to his profile. */
 export const securityCheckIntent = () =>
@@ -8,11 +10,15 @@ export const securityCheckIntent = () =>
     {},
   )
 
-/** Switches the lock on or off, once the phone has let its owner through. Whoever can't do it is told why. */
+/**
+ * Switches the lock on or off, once the phone has let its owner through. Whoever can't do it is told why. He may go on
+ * meanwhile: a phone that asks for its owner only then would surprise him, so it doesn't.
+ */
 export async function switchLockIntent(isOn: boolean) {
+  const page = pageStack.top
   try {
     const { LockController } = await import('../features/app-lock/lock-controller')
-    await new LockController().switchTo(isOn)
+    if (pageStack.top === page) await new LockController().switchTo(isOn)
   } catch {
     tellPlainFailure()
   }
@@ -23,9 +29,9 @@ export async function switchLockIntent(isOn: boolean) {
  * owner, doesn't want the lock, or his phone has none. Otherwise he has been told why not.
  */
 export async function unlockIntent(): Promise<boolean> {
+  const file = await fetchCode(() => import('../features/app-lock/unlock'))
   try {
-    const { unlock } = await import('../features/app-lock/unlock')
-    return await unlock()
+    return file !== undefined && (await file.unlock())
   } catch {
     tellPlainFailure()
     return false

@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { changeProfile } from '../../backend/rest-client/account'
 import { getOwnDetails } from '../../backend/rest-client/configuration'
 import { AppPreferences } from '../../core/app-preferences'
+import { backHolds } from '../../core/back-hold'
 import { shownMessage } from '../../core/messages'
 import { done, type Outcome } from '../../core/outcome'
 import { callSystemAuth } from '../../platform/authenticator'
@@ -39,6 +40,18 @@ test('the back end and this phone know whether the lock is on, and that it was o
   expect([isOn.value, ...lockSettings()]).toEqual([true, true, true, false])
   expect(await switchTo(false)).toBe(true)
   expect([isOn.value, ...lockSettings()]).toEqual([false, false, false, true])
+})
+
+test('one change is recorded at a time, and he may go on meanwhile', async () => {
+  let answer = (_: Outcome<void>) => {}
+  vi.mocked(changeProfile).mockReturnValue(new Promise((resolve) => (answer = resolve)))
+  const { switchTo, isRecording } = new LockController()
+  const switched = [switchTo(true), switchTo(true)]
+  await vi.waitUntil(() => isRecording.value)
+  expect(backHolds.value).toBe(0)
+  answer(done(undefined))
+  expect(await Promise.all(switched)).toEqual([true, false])
+  expect(changeProfile).toHaveBeenCalledOnce()
 })
 
 test('nobody but the owner of the phone switches the lock', async () => {

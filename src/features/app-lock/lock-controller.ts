@@ -2,7 +2,6 @@ import { signal } from '@preact/signals'
 import { editOwnProfile } from '../../backend/profile-edit'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
-import { Submit } from '../../core/submit'
 import { homeDataChanged } from '../../navigation/home-intents'
 import { callSystemAuth } from '../../platform/authenticator'
 import { getFailureReason } from '../../texts/failure-reason'
@@ -18,16 +17,16 @@ export async function authenticate(): Promise<boolean> {
 /** Switches the lock before the trader's money on and off. */
 export class LockController {
   readonly isOn = signal(AppPreferences.securityEnableOnAppLevel)
-  private readonly recording = new Submit((isOn: boolean) => editOwnProfile('security', { securityCheckEnabled: isOn }))
-  readonly isRecording = this.recording.isBusy
+  readonly isRecording = signal(false)
 
-  /**
-   * Only the owner of the phone may do it, in either direction. True once it is done. Nobody is hurried while the phone
-   * asks him, so that stands outside the submit.
-   */
+  /** Only the owner of the phone may do it, in either direction. True once it is done; he may leave the page before. */
   readonly switchTo = async (isOn: boolean): Promise<boolean> => {
-    const outcome = (await authenticate()) && (await this.recording.run(isOn))
-    if (!outcome || outcome.status === 'ended') return false
+    if (!(await authenticate()) || this.isRecording.peek()) return false
+    this.isRecording.value = true
+    const outcome = await editOwnProfile('security', { securityCheckEnabled: isOn }).finally(() => {
+      this.isRecording.value = false
+    })
+    if (outcome.status === 'ended') return false
     if (outcome.status !== 'done') {
       showToast(getFailureReason(outcome, 'toast_info_unavailable_connect'))
       return false

@@ -3,6 +3,7 @@ import { fetchOwnProfile } from '../../../backend/own-profile'
 import type { UserProfileData } from '../../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
 import { setWhatsAppConsent } from '../../../backend/rest-client/account'
+import { backHolds } from '../../../core/back-hold'
 import { isOnline } from '../../../core/connection'
 import { shownMessage } from '../../../core/messages'
 import { done, type Outcome } from '../../../core/outcome'
@@ -35,7 +36,7 @@ test.each<[Outcome<undefined>, kept: boolean, isOn: boolean, message?: string]>(
   vi.mocked(fetchOwnProfile).mockResolvedValue(done(withConsent(kept)))
   const controller = new WhatsAppController()
   const saved = controller.changeState(true)
-  expect(controller.isOn.value).toBe(true)
+  expect([controller.isOn.value, backHolds.value]).toEqual([true, 0])
   await saved
   expect(controller.isOn.value).toBe(isOn)
   expect(shownMessage.value?.text).toBe(message)

@@ -4,7 +4,6 @@ import { UserProfileSingleton } from '../../../backend/records/user-profile-sing
 import { setWhatsAppConsent } from '../../../backend/rest-client/account'
 import { showToast } from '../../../core/messages'
 import type { Outcome } from '../../../core/outcome'
-import { Submit } from '../../../core/submit'
 import { homeDataChanged } from '../../../navigation/home-intents'
 import { sendGlobalEvent } from '../../../platform/analytics'
 import { getFailureReason, tellIfOffline } from '../../../texts/failure-reason'
@@ -23,18 +22,18 @@ export class WhatsAppController {
   private readonly choice = signal<boolean | undefined>(undefined)
   readonly isOn = computed(() => this.choice.value ?? UserProfileSingleton.userData.value?.whatsappConsent ?? false)
 
-  private readonly saving = new Submit(async (isOn: boolean) => {
-    const outcome = await setWhatsAppConsent(isOn)
-    return { outcome, isSaved: await isDone(outcome, isOn) }
-  })
+  private isSaving = false
 
-  /** The switch moves at once, and back when that couldn't be saved. */
+  /** The switch moves at once, and back when that couldn't be saved. He may go on meanwhile. */
   readonly changeState = async (isOn: boolean) => {
     if (tellIfOffline()) return
-    if (this.saving.isBusy.peek()) return
+    if (this.isSaving) return
+    this.isSaving = true
     sendGlobalEvent('app_whatsapp_consent', 'CLICK', { screen: 'home', action: isOn ? 'on' : 'off' })
     this.choice.value = isOn
-    const { outcome, isSaved } = (await this.saving.run(isOn))!
+    const outcome = await setWhatsAppConsent(isOn)
+    const isSaved = await isDone(outcome, isOn)
+    this.isSaving = false
     if (outcome.status === 'ended') return
     if (isSaved) {
       if (isOn) showToast(getString('whatsappNotificationActivated'))
