@@ -1,4 +1,4 @@
-import { type App, expect, front, frontPage, journey } from './support/app'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 
 const pageNamed = (app: App, name: string) => frontPage(app).getByRole('heading', { name, exact: true })
 
@@ -65,3 +65,36 @@ journey(
       )
   },
 )
+
+journey('a notification closes no order that he is filling in', async ({ app }) => {
+  await app.signIn('ca', { parties: 1, orders: 1 })
+  await app.open()
+  await front(app, 'fab_add_order').tap()
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('125000')
+  const readAmount = () => front(app, 'etAmount').inputValue()
+  const amount = await readAmount()
+
+  const tapNotification = (screenName: string) =>
+    app.page.evaluate(
+      `navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: '/?screenName=${screenName}' }))`,
+    )
+  await tapNotification('ds_requirement')
+  await front(app, 'etAmount').waitFor({ state: 'detached' })
+  await app.back()
+  expect(await readAmount()).toBe(amount)
+
+  const answer = (name: string) => frontPage(app).getByRole('button', { name }).tap()
+  await tapNotification('orders')
+  await frontPage(app).getByText('Do you want to leave this page?').waitFor()
+  await app.screenshot('question')
+  await answer('No')
+  expect(await readAmount()).toBe(amount)
+  await tapNotification('orders')
+  await answer('Yes')
+  await frontPage(app).getByText('Orders (1)').waitFor()
+})

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import { Happening } from '../core/happening'
-import { pageStack } from './page-stack'
+import { fetchCode } from './fetch-code'
+import { type AnyPage, pageStack } from './page-stack'
 import { isFilledIn } from './until-quiet'
 
 export type HomeTabName = 'home' | 'market' | 'counterparties' | 'orders' | 'payments'
@@ -17,16 +18,42 @@ export const frontTab = signal<HomeTabName>('home')
 /** Brings a tab of the home screen to the front. */
 export const homeTabWanted = new Happening<HomeTabName>()
 
-/** Closes the pages above this place, but none on which he has filled in something, nor what lies below it. */
-export function makeWay(place: number) {
-  const pages = pageStack.pages.peek()
-  pageStack.remove(pages.slice(Math.max(place, pages.findLastIndex(isFilledIn)) + 1))
+/** Whether he has filled in something above this place. */
+const isFilledInAbove = (place: number) =>
+  pageStack.pages
+    .peek()
+    .slice(place + 1)
+    .some(isFilledIn)
+
+/** A form that he has begun lies above the home screen. */
+export const isFormOpen = () => isFilledInAbove(0)
+
+/** Closes the pages above this place and goes on. Where he has filled in something there, he is asked before. */
+export async function makeWay(place: number, goOn: () => void) {
+  if (isFilledInAbove(place)) {
+    const dialogs = await fetchCode(() => import('../ui/overlays/question-dialog'))
+    if (!(await dialogs?.askToLeavePage())) return
+  }
+  pageStack.remove(pageStack.pages.peek().slice(place + 1))
+  goOn()
 }
 
-/** The same from any page: the home screen lies below all others, and they close. */
-export function goToTab(name: HomeTabName) {
-  makeWay(0)
-  homeTabWanted.emit(name)
+/**
+ * The pages that may close unasked when he leaves this one for good: with it and what lies above it those below, down to
+ * the home screen or to a form that he had begun before.
+ */
+export function getWayTo(page: AnyPage | undefined): readonly AnyPage[] {
+  const pages = pageStack.pages.peek()
+  const form = pages.slice(0, page && pages.indexOf(page)).findLastIndex(isFilledIn)
+  return pages.slice(Math.max(form, 0) + 1)
+}
+
+/** Leads to a tab from any page: the home screen lies below all others. */
+export const goToTab = (name: HomeTabName) => void makeWay(0, () => homeTabWanted.emit(name))
+
+/** Where something ends that a link has begun: on its tab, or on the form that he had begun before. */
+export function endOnTab(name: HomeTabName) {
+  if (!isFormOpen()) goToTab(name)
 }
 
 /** The trader has changed something that his home tab shows: his profile, a payment. */

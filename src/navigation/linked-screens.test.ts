@@ -1,6 +1,7 @@
 import { type ComponentType, h } from 'preact'
 import { beforeAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../sandbox/sandbox'
+import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
 import { shownMessage } from '../core/messages'
 import { getString } from '../texts/localization'
@@ -187,21 +188,57 @@ test('a tab comes to the front, with nothing above it', () => {
   expect([tab, pageStack.pages.value.length]).toEqual([['market', 'orders'], 1])
 })
 
-test('what a link has begun ends in sight, and a form with something in it stays open', async () => {
-  const below = pageStack.open(h('p', null))
+/** Something that he has filled in, above the home screen. */
+function openForm() {
+  const form = pageStack.open(h('p', null))
+  document.dispatchEvent(new Event('input'))
+  return form
+}
+
+test('what a link has begun ends on its tab, or on the form that he had begun before', async () => {
   const record = async () => {
     openDeepLink('create_order')
     await vi.waitFor(async () => expect(await nameOf(pageStack.top!)).toBe('CreateOrder'), patience)
     pageStack.top!.close(true)
-    await vi.waitFor(() => expect(tab.at(-1)).toBe('orders'))
+    await after(0)
   }
-  document.dispatchEvent(new Event('input'))
+  const form = openForm()
   await record()
-  expect(pageStack.top).toBe(below)
-  below.close()
+  expect([pageStack.top, tab]).toEqual([form, []])
+  form.close()
   pageStack.open(h('p', null))
   await record()
-  expect(pageStack.pages.value).toHaveLength(1)
+  expect([pageStack.pages.value.length, tab]).toEqual([1, ['orders']])
+})
+
+test.each([
+  ['ds_feed_post_details', '7', 'DSDetailsScreen'],
+  ['ds_requirement', '', 'NewDemandSupplyScreen'],
+  ['ds_commodity_filter', '7', 'BuySellTab'],
+  ['ds_feed', '', 'BuySellTab'],
+  ['ds_feed_video', film, 'VideoScreen'],
+  ['order_details', '7', 'OrderDetailsScreen'],
+])('%s opens in front of a form that he has begun', async (name, id, expected) => {
+  AppPreferences.isManagedClient = false
+  const form = openForm()
+  openDeepLink(name, id)
+  await vi.waitFor(async () => expect(await nameOf(pageStack.top!)).toBe(expected), patience)
+  pageStack.top!.close()
+  expect([pageStack.top, tab, marketTarget.value]).toEqual([form, [], undefined])
+})
+
+test('before a tab takes the place of a form he is asked', async () => {
+  const form = openForm()
+  const answer = async (isLeaving: boolean) => {
+    openDeepLink('orders')
+    await vi.waitFor(async () => expect(await nameOf(pageStack.top!)).toBe('DialogCard'), patience)
+    pageStack.top!.close(isLeaving)
+  }
+  await answer(false)
+  expect([pageStack.top, tab]).toEqual([form, []])
+  await answer(true)
+  await vi.waitFor(() => expect(tab).toEqual(['orders']))
+  expect(form.isOpen).toBe(false)
 })
 
 test('a payment to the counterparty whose page is open begins there', async () => {

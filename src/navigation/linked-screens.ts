@@ -11,10 +11,10 @@ import { openCreditHistory } from './credit-intents'
 import { eZorviModuleIntent } from './e-bill-intents'
 import { ratingFeedbackIntent } from './feedback-intents'
 import { fetchCode, waitFor } from './fetch-code'
-import { goToTab, type HomeTabName } from './home-intents'
+import { endOnTab, goToTab, type HomeTabName, isFormOpen } from './home-intents'
 import { checkKycStatus, openKycHelpScreen } from './kyc-intents'
 import { mandiCommodityListIntent, mandiListIntent } from './mandi-intents'
-import { marketLinkIntent } from './market-intents'
+import { dsDetailScreenIntent, goToDSFeedModule, marketLinkIntent, postRequirementIntent } from './market-intents'
 import { createOrderIntent, orderDetailsIntent } from './order-intents'
 import { partyDetailsIntent } from './party-intents'
 import { goToPayment, startPayment } from './payment-intents'
@@ -27,7 +27,14 @@ import { bannerWebViewIntent, inAppWebViewIntent, openCustomBrowser, openVideoVi
 type Open = (id: string) => unknown
 
 const tab = (name: HomeTabName) => () => goToTab(name)
-const market = (screenName: string) => (id: string) => marketLinkIntent(screenName, id)
+
+/** What lies on a tab, and has a page of its own that opens in front of a form that he has begun. */
+const unlessInForm =
+  (openTab: Open, openPage: Open): Open =>
+  (id) =>
+    isFormOpen() ? openPage(id) : openTab(id)
+
+const market = (screenName: string, openPage: Open) => unlessInForm((id) => marketLinkIntent(screenName, id), openPage)
 
 /** What is opened by its id; without one the trader gets the list in which it stands. */
 const oneOf =
@@ -60,12 +67,12 @@ function openRatesOfCommodity(id: string) {
 }
 
 async function recordOrder() {
-  if (await createOrderIntent('orders')) goToTab('orders')
+  if (await createOrderIntent('orders')) endOnTab('orders')
 }
 
 async function makePayment() {
   const isMade = await startPayment({ source: 'Payment', sourcePage: 'deeplink', screen: 'deeplink' })
-  if (isMade) goToTab('payments')
+  if (isMade) endOnTab('payments')
 }
 
 /** The line may have been opened since the phone last heard of it. A buyer who has none reads how to get it. */
@@ -103,19 +110,25 @@ const tabs = {
   counter_party: tab('counterparties'),
   orders: tab('orders'),
   payments: tab('payments'),
-  payment_list_video: (id: string) => {
+  payment_list_video: unlessInForm((id) => {
     goToTab('payments')
     playFilm(id)
-  },
+  }, playFilm),
 
-  ds_feed: market('ds_feed'),
-  ds_commodity_filter: market('ds_commodity_filter'),
-  ds_requirement: market('ds_requirement'),
-  ds_feed_post_details: market('ds_feed_post_details'),
-  ds_feed_video: (id: string) => {
+  ds_feed: market('ds_feed', () => goToDSFeedModule('')),
+  ds_commodity_filter: market('ds_commodity_filter', goToDSFeedModule),
+  ds_requirement: market('ds_requirement', unlessManaged(postRequirementIntent)),
+  ds_feed_post_details: market(
+    'ds_feed_post_details',
+    oneOf(
+      (postId) => dsDetailScreenIntent({ postId }),
+      () => goToDSFeedModule(''),
+    ),
+  ),
+  ds_feed_video: unlessInForm((id) => {
     goToTab('market')
     playFilm(id)
-  },
+  }, playFilm),
 }
 
 export const isOnTab = (screenName: string) => Object.hasOwn(tabs, screenName)

@@ -1,4 +1,5 @@
 import type { Mandi } from '../backend/mandi-rates/mandi'
+import { getWayTo } from './home-intents'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
@@ -16,7 +17,7 @@ export const mandiCommodityListIntent = () => openRates('open')
 
 /** From the rates of one commodity to those of all. A link may have led past them: then they take its place. */
 export function returnToRates() {
-  const areBelow = pageStack.pages.peek().some(({ options }) => options.name === ratesPage)
+  const areBelow = getWayTo(pageStack.front).some(({ options }) => options.name === ratesPage)
   if (areBelow) pageStack.closeDownTo(ratesPage)
   else openRates('replaceTop')
 }

@@ -39,9 +39,10 @@ export const goToDSFeedModule = (commodityIds: string) =>
 /** Closes what lies above the market feed, wherever that is, and leads on from there. */
 export function goToMarket(target?: MarketTarget) {
   const feed = pageStack.pages.peek().findLastIndex(({ options }) => options.name === feedPage)
-  marketTarget.value = target
-  makeWay(Math.max(feed, 0))
-  if (feed < 0) homeTabWanted.emit('market')
+  void makeWay(Math.max(feed, 0), () => {
+    marketTarget.value = target
+    if (feed < 0) homeTabWanted.emit('market')
+  })
 }
 
 const targets: Readonly<Record<string, (id: string) => MarketTarget>> = {

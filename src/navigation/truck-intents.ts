@@ -1,6 +1,7 @@
 import type { LocationModel } from '../backend/records/location-model'
 import type { TruckConfig } from '../backend/trucks/truck-config'
 import { codeFetcher } from './fetch-code'
+import { getWayTo } from './home-intents'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
 
@@ -71,9 +72,12 @@ export const truckDetailsIntent = (logisticsId: string, { isNew = false } = {}) 
     { name: truckPage, link: ['logistics_booking_details', logisticsId] },
   )
 
-/** The bookings as they are now, in place of all such pages. What else is open stays: from the rates he gets back to them. */
+/**
+ * The bookings as they are now, in place of the page in front and all such pages below. What else is open stays: from
+ * the rates he gets back to them.
+ */
 export function returnToTruckList() {
-  const gone = pageStack.pages.peek().filter(({ options }) => options.name === truckPage)
+  const gone = getWayTo(pageStack.front).filter(({ options }) => options.name === truckPage)
   truckListIntent('booking_details')
   pageStack.remove(gone)
 }

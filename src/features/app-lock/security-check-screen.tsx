@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import { AppPreferences } from '../../core/app-preferences'
-import { homeDataChanged } from '../../navigation/home-intents'
+import { getWayTo, homeDataChanged } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { checkDeviceSecurity } from '../../platform/authenticator'
@@ -45,9 +45,9 @@ export class SecurityCheckScreen extends BaseScreen {
     if (!this.hasPhoneLock.peek()) explainPhoneLock()
   }
 
-  /** Leads to the profile, with nothing but the home screen below it. */
+  /** Leads to the profile, with nothing below it but the home screen, or a form that he had begun. */
   override async onBackPressedManual() {
-    const passed = pageStack.pages.peek().slice(1)
+    const passed = getWayTo(this.context)
     const profile = viewProfileIntent()
     pageStack.remove(passed)
     if (await profile) homeDataChanged.emit()

@@ -1,6 +1,6 @@
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
-import { homeDataChanged } from '../../navigation/home-intents'
+import { getWayTo, homeDataChanged } from '../../navigation/home-intents'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import { AddLotsScreen } from './add-lots-screen'
 import { AllFieldsScreen } from './all-fields-screens'
@@ -96,7 +96,7 @@ export class EZorviWay {
   /** From the result he goes home, or to the order. */
   private readonly showResult = (order: CreatedOrder, address: string) => {
     const result = eZorviViewIntent({ address, order })
-    pageStack.remove(pageStack.pages.peek().filter((page, index) => index > 0 && page !== result))
+    pageStack.remove(getWayTo(this.start).filter((page) => page !== result))
     // The home screen says how much he has to pay or to receive.
     homeDataChanged.emit()
   }

@@ -33,3 +33,12 @@ export const askRoleChange = () =>
     negativeText: getString('not_now'),
     positiveText: getString('change'),
   })
+
+/** Before something else takes the place of what he has filled in. */
+export const askToLeavePage = () =>
+  askGenericDialog({
+    title: getString('leavePage'),
+    description: getString('leavePageDescription'),
+    negativeText: getString('no'),
+    positiveText: getString('yes'),
+  })
