@@ -35,7 +35,7 @@ journey('a copied amount is taken, a sum is refused, and what is wrong stays abo
   expect(await paste('₹ १,२५०')).toBe('1,250')
   expect(await paste('5000 + 200')).toBe('1,250')
   await expect.poll(() => isInSight(app, 'Please enter one amount in whole rupees')).toBe(true)
-  expect(await paste('Rs. 99999999/-')).toBe('99,999,999')
+  expect(await paste('Rs. 99999999/-')).toBe('9,99,99,999')
   const isErrorInSight = () => isInSight(app, 'Amount cannot exceed 1,00,00,000')
   await expect.poll(isErrorInSight).toBe(true)
 

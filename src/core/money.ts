@@ -7,14 +7,17 @@ export type Amount = Big | number | string | null | undefined
 /** As Indians group, or by threes. */
 export const isGrouped = (digits: string) => /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{3}$/.test(digits)
 
-/** A comma between digits that groups nothing: whoever has typed "25,5" doesn't mean 255. */
-export const isTorn = (text: string) => /^[\d,]*\d,\d[\d,]*$/.test(text) && !isGrouped(text)
+/** A comma that groups nothing: whoever has typed "25,5" doesn't mean 255, and "25," goes on. */
+export const isTorn = (text: string) => /^[\d.,]*,[\d.,]*$/.test(text) && !isGrouped(text.replace(/\.\d*$/, ''))
 
-/** An amount to reckon with, without binary fractions, also of "₹ 1,50,000" or "1800-"; nothing where there is none. */
+/** By lakhs, as Indians count: 12,34,567. */
+export const groupDigits = (digits: string) => digits.replace(/\d(?=(\d\d)+\d$)/g, '$&,')
+
+/** An amount to reckon with, without binary fractions, also of "₹ 1,50,000"; nothing for what is none, such as "12-". */
 export function toAmount(amount: Amount): Big | undefined {
   try {
     if (typeof amount !== 'string') return new Big(amount ?? '')
-    const plain = toLatinDigits(amount).replace(/[₹\s]|[-+/*,]$/g, '')
+    const plain = toLatinDigits(amount).replace(/[₹\s]/g, '')
     return isTorn(plain) ? undefined : new Big(plain.replaceAll(',', ''))
   } catch {
     return undefined
@@ -30,8 +33,7 @@ export const isPayable = (amount: Amount) => toWholeRupees(amount) > 0
 /** With Indian grouping and at most two decimals: 12,34,567.5. Nothing gives "". */
 export function getFormattedAmount(amount: Amount): string {
   const [whole = '', fraction] = toAmount(amount)?.round(2, Big.roundHalfUp).toFixed().split('.') ?? []
-  const grouped = whole.replace(/\d(?=(\d\d)+\d$)/g, '$&,')
-  return fraction ? `${grouped}.${fraction}` : grouped
+  return groupDigits(whole) + (fraction ? `.${fraction}` : '')
 }
 
 /** ₹1,500; nothing gives ₹0. */

@@ -32,8 +32,9 @@ beforeEach(async () => {
 it.each([
   { totalAmount: '1,25,000', date: '2024-03-05', isComplete: true },
   { totalAmount: '1', date: '2024-03-05', isComplete: true },
-  { totalAmount: '10,000,000', date: '2024-03-05', isComplete: true },
-  { totalAmount: '10,000,001', date: '2024-03-05', isComplete: false },
+  { totalAmount: '1,00,00,000', date: '2024-03-05', isComplete: true },
+  { totalAmount: '1,00,00,001', date: '2024-03-05', isComplete: false },
+  { totalAmount: '500-', date: '2024-03-05', isComplete: false },
   { totalAmount: '0', date: '2024-03-05', isComplete: false },
   { totalAmount: '', date: '2024-03-05', isComplete: false },
   { totalAmount: '500', date: '', isComplete: false },
@@ -76,7 +77,7 @@ it.each([
 ])('a trader of the side "%s" sends who buys, who supplies, and from where to where', async (role, sides, places) => {
   AppPreferences.userRole = role
   const controller = new CreateOrderController({ source: 'dsfeed', userAgentModel: party, postId: 'p1' })
-  controller.totalAmount.value = '0,125,000.'
+  controller.totalAmount.value = '01,25,000.'
   controller.date.value = '2024-03-05'
   expect(controller.places.value).toEqual(places)
   expect(await Promise.all([controller.createOrder(), controller.createOrder()])).toMatchObject([

@@ -22,7 +22,7 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
   readonly userAgentModel = signal<UserAgentModel | undefined>(undefined)
   /** All of them stored. */
   readonly images = signal<readonly UploadFileModel[]>([])
-  /** As the field shows it: "125,000", or "125,000." when a point was typed. */
+  /** As the field shows it: "1,25,000", or "1,25,000." when a point was typed. */
   readonly totalAmount = signal('')
   /** What the fields say of it, the same in both steps. */
   readonly amountError = signal<string | undefined>(undefined)

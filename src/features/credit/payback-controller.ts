@@ -11,12 +11,11 @@ import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-tur
 import { initiatePayback } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading'
-import { toWholeRupees } from '../../core/money'
+import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { cancelReason } from '../../platform/payment-gateway'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
-import { amountFormatter } from '../../ui/fields/number-formatters'
 
 /** A buyer pays back what he has used of his credit, or some of it. */
 export class PaybackController {
@@ -27,7 +26,7 @@ export class PaybackController {
   readonly limits = new Loadable(async () => {
     const outcome = mapOutcome(await fetchOwnProfile(), (profile) => new PaymentLimits(getUsedCredit(profile)))
     if (outcome.status === 'done' && !this.limits.value.peek())
-      this.amountText.value = amountFormatter(String(outcome.value.maximum))
+      this.amountText.value = getFormattedAmount(outcome.value.maximum)
     return outcome
   })
 

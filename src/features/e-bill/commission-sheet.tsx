@@ -1,10 +1,10 @@
 import { signal } from '@preact/signals'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
-import { isTorn, withDecimal } from '../../core/money'
+import { withDecimal } from '../../core/money'
 import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
-import { getNumber, getPlainText } from '../../ui/fields/field-rules'
+import { getNumber, getPlainText, isEmptyOrNumber } from '../../ui/fields/field-rules'
 import { BaseSheet } from '../../ui/overlays/base-sheet'
 import { openSheet } from '../../ui/overlays/open-overlay'
 import { PercentField } from './percent-field'
@@ -40,7 +40,7 @@ class CommissionSheet extends BaseSheet<Props> {
         <PrimaryButton
           id="confirm"
           title={getString('confirm')}
-          isEnabled={!isTorn(percent) && getNumber(percent) <= config.maxCommissionPercent}
+          isEnabled={isEmptyOrNumber(percent) && getNumber(percent) <= config.maxCommissionPercent}
           onTap={this.confirm}
         />
       </div>

@@ -13,6 +13,8 @@ it.each([
   ['', '501', '', false],
   ['', '1,5', '', false],
   ['2,5', '', '', false],
+  ['2-', '', '', false],
+  ['', '100-', '', false],
   // Without a limit any amount will do.
   ['', '', '90000', true],
 ])('%s %%, labour %s, advance %s: %s', (percent, labour, advance, isValid) => {

@@ -1,8 +1,8 @@
 import { batch, computed, signal } from '@preact/signals'
 import type { ExpenseConfigModel, EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import type { Expense } from '../../backend/e-bill/e-zorvi-post-model'
-import { toAmount, toWholeRupees, withDecimal } from '../../core/money'
-import { getNumber } from '../../ui/fields/field-rules'
+import { toWholeRupees, withDecimal } from '../../core/money'
+import { getNumber, isEmptyOrNumber } from '../../ui/fields/field-rules'
 
 const isAllowed = (amount: number, { maxValueAllowed }: ExpenseConfigModel) =>
   maxValueAllowed <= 0 || amount <= maxValueAllowed
@@ -25,9 +25,7 @@ export class Deductions {
 
   readonly isValid = computed(
     () =>
-      [this.percentText, ...this.fields.map(({ text }) => text)].every(
-        ({ value }) => value === '' || toAmount(value),
-      ) &&
+      [this.percentText, ...this.fields.map(({ text }) => text)].every(({ value }) => isEmptyOrNumber(value)) &&
       this.commissionPercent.value <= this.config.maxCommissionPercent &&
       this.expenses.value.every(({ amount }, index) => isAllowed(amount, this.config.expenses[index]!)),
   )

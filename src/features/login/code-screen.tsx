@@ -14,6 +14,7 @@ import { LoginField } from './login-field'
 import { codeLength, type VerifyOtpController } from './verify-otp-controller'
 
 const formatters = [oneTimeCode(codeLength)]
+const wrongCode = 'wrong_code'
 
 /** Takes a one-time code, from the message itself where the phone can read it. */
 export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props> {
@@ -76,7 +77,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
     return (
       <div class="mt-3 min-h-20">
         {isWrong.value ? (
-          <p class="body2_14ptRegular text-red" role="alert" data-testid="tvWrongOTP">
+          <p id={wrongCode} class="body2_14ptRegular text-red" role="alert" data-testid="tvWrongOTP">
             {getString('txtWrongOtp')}
           </p>
         ) : (
@@ -116,7 +117,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
           placeholder="• • • • • •"
           autoComplete="one-time-code"
           inputFormatters={formatters}
-          isInvalid={isWrong.value}
+          errorId={isWrong.value ? wrongCode : undefined}
           onChanged={this.onTyped}
           onSubmitted={this.submit}
           class="tracking-[0.3em]! placeholder:tracking-normal"

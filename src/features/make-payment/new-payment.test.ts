@@ -30,7 +30,7 @@ test.each<[string, ReturnType<typeof begin>, amount: number, pending: number, mi
 
 test('a larger amount than is due is refused with the limit in Indian grouping', () => {
   const payment = begin('150000')
-  payment.amountText.value = '150,001'
+  payment.amountText.value = '1,50,001'
   expect(payment.isAmountAllowed.value).toBe(false)
   expect(payment.getMistake(payment.amount.value)).toBe('Amount cannot exceed 1,50,000')
 })

@@ -1,9 +1,8 @@
 import { computed, signal } from '@preact/signals'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
-import { toWholeRupees } from '../../core/money'
+import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import type { MakePaymentProps } from '../../navigation/payment-intents'
-import { amountFormatter } from '../../ui/fields/number-formatters'
 
 /** How much a trader pays for which order, whichever way he does it. */
 export class NewPayment extends PaymentLimits {
@@ -22,7 +21,7 @@ export class NewPayment extends PaymentLimits {
     this.party = getCounterPartyUser(order)
     this.total = toWholeRupees(order.totalAmount)
     const preset = Math.min(toWholeRupees(amountToPay ?? this.maximum), this.maximum)
-    this.amountText = signal(preset > 0 ? amountFormatter(String(preset)) : '')
+    this.amountText = signal(preset > 0 ? getFormattedAmount(preset) : '')
     this.amount = computed(() => toWholeRupees(this.amountText.value))
     this.isAmountAllowed = computed(() => this.allows(this.amount.value))
   }

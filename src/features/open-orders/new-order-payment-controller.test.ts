@@ -29,7 +29,7 @@ async function fillIn(role: 'ca' | 'la') {
   await sandbox.call('DELETE', 'requests')
   const controller = new NewOrderPaymentController({ favourites: [onion] })
   controller.chooseCounterparty(readUserAgentModel({ user_id: other.user_id, first_name: 'Ravi' }))
-  controller.amounts.total.value = '125,000'
+  controller.amounts.total.value = '1,25,000'
   controller.amounts.amountNow.value = '30,000'
   controller.date.value = '2024-03-05'
   return controller
@@ -91,11 +91,11 @@ it.each([
 })
 
 it.each([
-  { total: '125,000', amountNow: '125,000', isComplete: true },
-  { total: '125,000', amountNow: '125,001', isComplete: false, mistake: 'Amount cannot exceed 1,25,000' },
-  { total: '10,000,001', amountNow: '1', isComplete: false },
-  { total: '125,000', amountNow: '', isComplete: false },
-  { total: '125,000', amountNow: '0', isComplete: false, mistake: 'Amount cannot be less than 1' },
+  { total: '1,25,000', amountNow: '1,25,000', isComplete: true },
+  { total: '1,25,000', amountNow: '1,25,001', isComplete: false, mistake: 'Amount cannot exceed 1,25,000' },
+  { total: '1,00,00,001', amountNow: '1', isComplete: false },
+  { total: '1,25,000', amountNow: '', isComplete: false },
+  { total: '1,25,000', amountNow: '0', isComplete: false, mistake: 'Amount cannot be less than 1' },
   { total: '', amountNow: '500', isComplete: false },
 ])('nobody pays more than the order costs: $amountNow of $total', ({ total, amountNow, isComplete, mistake }) => {
   const controller = new NewOrderPaymentController({

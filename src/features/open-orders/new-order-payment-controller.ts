@@ -52,7 +52,7 @@ export class NewOrderPaymentController extends CreationForm<OpenOrderWish, Creat
   readonly favourites: readonly CommodityPickerModel[]
   readonly counterparty: Signal<UserAgentModel | undefined>
   readonly commodity: Signal<CommodityPickerModel | undefined>
-  /** As the fields show them: "125,000". */
+  /** As the fields show them: "1,25,000". */
   readonly amounts: Record<AmountName, Signal<string>> = { total: signal(''), amountNow: signal('') }
   readonly mistakes: Record<AmountName, Signal<string | undefined>> = {
     total: signal(undefined),

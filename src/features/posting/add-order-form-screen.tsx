@@ -12,9 +12,8 @@ import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { CommodityDetails } from '../../ui/cards/commodity-details'
 import { DividerLine } from '../../ui/cards/divider'
-import { decimalNumber } from '../../ui/fields/number-formatters'
+import { decimalNumberUpTo } from '../../ui/fields/number-formatters'
 import { TextField } from '../../ui/fields/text-field'
-import { atMost } from '../../ui/fields/text-formatters'
 import { UnitChips } from '../../ui/fields/unit-chips'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -22,7 +21,7 @@ import { ConfirmOrderDetailsScreen } from './confirm-order-details-screen'
 import { PostCommodity } from './post-commodity'
 import { PostOrderController } from './post-order-controller'
 
-const formatters = [...decimalNumber, atMost(12)]
+const formatters = decimalNumberUpTo(12)
 
 /** How much a trader orders on a managed client's post, and what that costs. */
 export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {

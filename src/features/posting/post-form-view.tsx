@@ -4,9 +4,8 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { ChoiceRow, ChosenPlace } from '../../ui/fields/choice-row'
 import { ClearButton } from '../../ui/fields/clear-button'
-import { decimalNumber } from '../../ui/fields/number-formatters'
+import { decimalNumberUpTo } from '../../ui/fields/number-formatters'
 import { TextField } from '../../ui/fields/text-field'
-import { atMost } from '../../ui/fields/text-formatters'
 import { UnitChips } from '../../ui/fields/unit-chips'
 import type { FileSource } from '../../ui/photos/file-choice-sheet'
 import { PhotoPicker } from '../../ui/photos/photo-picker'
@@ -23,8 +22,8 @@ interface Props {
 type FormProps = Pick<Props, 'form'>
 
 const decimal = { inputMode: 'decimal', enterKeyHint: 'next' } as const
-const rateFormatters = [...decimalNumber, atMost(10)]
-const quantityFormatters = [...decimalNumber, atMost(6)]
+const rateFormatters = decimalNumberUpTo(10)
+const quantityFormatters = decimalNumberUpTo(6)
 const unitIds = { getId: () => 'select_qty_unit', nameId: 'tv_qty_unit' }
 
 const Section = ({ children }: { children: ComponentChildren }) => (

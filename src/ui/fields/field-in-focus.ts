@@ -8,12 +8,11 @@ export function findFieldInFocus() {
   if (!field?.matches(textFields)) return undefined
   const scroller = findScroller(field)
   const frame = field.closest('label') ?? field
-  const isBelow = (error: Element) => field.compareDocumentPosition(error) & Node.DOCUMENT_POSITION_FOLLOWING
-  const error = field.ariaInvalid === 'true' && [...(scroller?.querySelectorAll('[role=alert]') ?? [])].find(isBelow)
+  const error = document.getElementById(field.getAttribute('aria-describedby') ?? '')
   return {
     scroller,
     top: frame.getBoundingClientRect().top,
-    bottom: (error || frame).getBoundingClientRect().bottom,
+    bottom: (error ?? frame).getBoundingClientRect().bottom,
   }
 }
 

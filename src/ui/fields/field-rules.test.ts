@@ -7,7 +7,7 @@ const amount = { ...texts, isRequired: true, minValue: 1, maxValue: 10_000_000 }
 test.each<[string, FieldRules, string | undefined]>([
   ['0', amount, 'too little'],
   ['', amount, 'too little'],
-  ['10,000,001', amount, 'too much'],
+  ['1,00,00,001', amount, 'too much'],
   ['10,000,000', amount, undefined],
   ['0', { ...amount, minError: undefined }, 'too much'],
   ['', { ...texts, isRequired: true }, 'missing'],

@@ -20,6 +20,9 @@ export function getPlainText(text: string, suffixText = '') {
 
 export const getNumber = (plainText: string) => toAmount(plainText)?.toNumber() ?? 0
 
+/** What can be left empty is no number while he is still typing it: "12-", "1,5". */
+export const isEmptyOrNumber = (plainText: string) => plainText === '' || toAmount(plainText) !== undefined
+
 /** What is wrong with a text; nothing when it will do. A least value also refuses an empty field. */
 export function getFieldError(plainText: string, rules: FieldRules): string | undefined {
   const { isRequired, maxTextLength = 0, minValue = 0, maxValue = 0, maxError, minError, emptyError } = rules

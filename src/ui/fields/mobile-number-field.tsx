@@ -1,9 +1,11 @@
 import type { Signal } from '@preact/signals'
+import { useId } from 'preact/hooks'
 import { isValidMobile } from '../../backend/login-flow-repository'
 import { getString } from '../../texts/localization'
 import { IndianFlag } from '../pictures/indian-flag'
 import { ClearButton } from './clear-button'
 import { mobileNumber } from './digit-formatters'
+import { FieldError } from './field-error'
 import { getRefusal } from './refusals'
 import { FieldFrame, TextInput } from './text-input'
 
@@ -18,6 +20,7 @@ interface Props {
 
 /** An Indian mobile number. It says so when the digits can't be one. */
 export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: Props) => {
+  const errorId = useId()
   const isWrong = controller.value.length >= 10 && !isValidMobile(controller.value)
   const error = getRefusal(controller) ?? (isWrong ? getString('wrongMobileNumber') : undefined)
   return (
@@ -32,7 +35,7 @@ export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: P
           id="phone_text"
           inputMode="numeric"
           autoFocus={autoFocus}
-          isInvalid={!!error}
+          errorId={error && errorId}
           inputFormatters={formatters}
           class="subTitle1_16ptMedium py-4 text-ink placeholder:font-normal placeholder:text-ink-faint"
         />
@@ -44,11 +47,7 @@ export const MobileNumberField = ({ controller, autoFocus, class: look = '' }: P
           />
         )}
       </FieldFrame>
-      {error && (
-        <p class="caption12ptRegular mt-1 text-red" role="alert">
-          {error}
-        </p>
-      )}
+      <FieldError id={errorId} error={error} />
     </div>
   )
 }

@@ -1,11 +1,8 @@
 import { toLatinDigits } from '../../core/digits'
-import { isGrouped, isTorn } from '../../core/money'
+import { groupDigits, isGrouped, isTorn } from '../../core/money'
 import type { TextKey } from '../../texts/localization'
 import { getInserted, type TextFormatter } from './edits'
 import { refuse } from './text-formatters'
-
-/** By threes: 1,234,567. Only shown amounts have Indian grouping. */
-export const amountFormatter = (amount: string) => amount.replace(/\d(?=(?:\d{3})+(?!\d))/g, '$&,')
 
 /** A number as it is typed, or copied from a message: with "₹", "Rs." or blanks around it, and "/-" behind. */
 const written = /^((?:₹|rs\.?|\s)*)([\d,]*)(\.\d*)?(?:₹|rs\.?|\/-|\s)*$/i
@@ -31,9 +28,9 @@ interface Rules {
 
 /**
  * An amount or a measure. What is one number for certain is read, everything else is refused: "1,250.50" must not become
- * 125,050, nor "5000 200" 5,000,200. A typed point, comma or hyphen that the number can't have stays in sight, and what
+ * 1,25,050, nor "5000 200" 50,00,200. A typed point, comma or hyphen that the number can't have stays in sight, and what
  * follows it is refused: were it dropped, the next 5 would make 125 of 12. Groups that he types himself stand as he types
- * them until the last is whole; so far they are no number.
+ * them until the last is whole. While a text is no number, the field says so.
  */
 const numberFormatter =
   ({ decimals = 0, groups = false, refusal }: Rules): TextFormatter =>
@@ -41,7 +38,7 @@ const numberFormatter =
     const [before, text, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
     const isPasted = inserted.length > 1
     const [, open] = joint.exec(before) ?? []
-    const groupsByHand = !isPasted && (open === ',' || isTorn(before))
+    const groupsByHand = !isPasted && isTorn(before)
     const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
     if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
     const [, end = ''] = (!isPasted && joint.exec(text)) || []
@@ -52,7 +49,8 @@ const numberFormatter =
     if (inserted === ',' && !end) return refuse('withoutCommas')
     if (groupsByHand && isTorn(digits)) {
       const { why } = refuse('withoutCommas')
-      return begun.test(digits) && !point ? { text: digits + end, caret: edited.caret, doubt: why } : { why }
+      const mayStand = !inserted || (begun.test(digits) && !point)
+      return mayStand ? { text: digits + point + end, caret: edited.caret, doubt: why } : { why }
     }
 
     let fraction = point
@@ -62,12 +60,13 @@ const numberFormatter =
     if (!whole && fraction && !decimals) return refuse(refusal)
 
     const lead = !whole && fraction ? '0' : ''
-    const taken = lead + (groups ? amountFormatter(whole) : whole) + fraction + end
+    const taken = lead + (groups ? groupDigits(whole) : whole) + fraction + end
+    const doubt = end ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
     // The caret stays behind the digit that was typed, also in the middle.
     let left = lead.length + text.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
     let caret = 0
     while (left > 0 && caret < taken.length) if (taken[caret++] !== ',') left--
-    return { text: taken, caret: end && edited.caret >= text.length ? taken.length : caret }
+    return { text: taken, caret: end && edited.caret >= text.length ? taken.length : caret, doubt }
   }
 
 /** Whole rupees, grouped while they are typed. */
@@ -76,3 +75,9 @@ export const wholeAmount = [numberFormatter({ groups: true, refusal: 'oneWholeAm
 export const wholeNumber = [numberFormatter({ refusal: 'oneWholeNumber' })]
 /** A rate, a weight or a percentage. */
 export const decimalNumber = [numberFormatter({ decimals: 2, refusal: 'oneNumber' })]
+
+/** The same up to a length. Commas and the point take no room. */
+export const decimalNumberUpTo = (count: number): readonly TextFormatter[] => [
+  ...decimalNumber,
+  (_, edited) => (edited.text.replace(/\D/g, '').length > count ? refuse('atMostDigits', count) : edited),
+]

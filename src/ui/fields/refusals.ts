@@ -1,8 +1,9 @@
 import { type Signal, signal } from '@preact/signals'
+import { after } from '../../core/after'
+import type { Refusal } from './edits'
 
-interface Refused {
+interface Refused extends Refusal {
   text: string
-  why: string
 }
 
 /** By the text of their field, so that whatever draws the field can say it. */
@@ -14,12 +15,27 @@ function refusalOf(controller: Signal<string>) {
   return held
 }
 
-/** Why a field has refused the last edit; nothing once its text has changed. */
+/** Why a field has refused an edit; nothing once somebody else has changed its text. */
 export function getRefusal(controller: Signal<string>) {
   const refused = refusalOf(controller).value
   return refused?.text === controller.value ? refused.why : undefined
 }
 
-export function setRefusal(controller: Signal<string>, why: string | undefined) {
-  refusalOf(controller).value = why === undefined ? undefined : { text: controller.peek(), why }
+/** Follows each edit. `before` is what stood in the field. */
+export function followEdit(controller: Signal<string>, before: string, refusal?: Refusal) {
+  const held = refusalOf(controller)
+  const earlier = held.peek()
+  const said = refusal ?? (earlier?.outlastsTyping && earlier.text === before ? earlier : undefined)
+  held.value = said && { ...said, text: controller.peek() }
+}
+
+/** Until then a tap on what stands below the word may still have to act: without it, all of that moves up. */
+const untilTapped = 300
+
+/** Whoever has left a field has read it. */
+export async function forgetRefusal(controller: Signal<string>) {
+  const held = refusalOf(controller)
+  const refused = held.peek()
+  await after(untilTapped)
+  if (refused && held.peek() === refused) held.value = undefined
 }

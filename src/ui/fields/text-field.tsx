@@ -1,4 +1,7 @@
 import type { ComponentChildren } from 'preact'
+import { useId } from 'preact/hooks'
+import { getDoubt } from './edits'
+import { FieldError } from './field-error'
 import { getRefusal } from './refusals'
 import { FieldFrame, type InputSettings, TextInput } from './text-input'
 
@@ -38,7 +41,8 @@ export const TextField = ({
   ...input
 }: TextFieldProps) => {
   const isFilled = input.controller.value !== ''
-  const error = getRefusal(input.controller) ?? mistake
+  const errorId = useId()
+  const error = getRefusal(input.controller) ?? getDoubt(input.inputFormatters, input.controller.value) ?? mistake
   return (
     <div class={look}>
       <FieldFrame
@@ -62,18 +66,14 @@ export const TextField = ({
             <TextInput
               {...input}
               label={labelText}
-              isInvalid={!!error}
+              errorId={error && errorId}
               class={`py-4 tight:pt-1 tight:pb-3 text-ink ${textLook}`}
             />
           </span>
         </span>
         {suffixIcon}
       </FieldFrame>
-      {error && (
-        <p class="caption12ptRegular mt-1 px-4 text-red" role="alert">
-          {error}
-        </p>
-      )}
+      <FieldError id={errorId} error={error} class="caption12ptRegular mt-1 px-4" />
     </div>
   )
 }

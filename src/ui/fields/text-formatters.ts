@@ -18,16 +18,22 @@ export const atMost =
   (_, edited) =>
     edited.text.length > length ? refuse('atMostCharacters', length) : edited
 
+/** Says which kind of sign can't stand there; nothing where there is none. */
+function refuseAny(others: RegExp, text: string) {
+  const [other] = others.exec(text) ?? []
+  if (!other) return undefined
+  if (/\d/.test(other)) return refuse('withoutDigits')
+  return refuse(/[\p{L}\p{M}\p{N}]/u.test(other) ? 'useEnglishLetters' : 'withoutSigns')
+}
+
 const only =
   (others: RegExp): TextFormatter =>
   (old, edited) => {
-    const refusal = refuse('useEnglishLetters')
-    if (others.test(getInserted(old, edited))) return refusal
-    // Between two blanks a sign was refused, as in "Sharma & Sons": whoever has typed on still reads it.
-    return / {2}/.test(edited.text) ? { ...edited, doubt: refusal.why } : edited
+    const refusal = refuseAny(others, getInserted(old, edited))
+    return refusal ? { ...refusal, outlastsTyping: true } : edited
   }
 
-/** For names as banks and offices write them. Whoever types anything else is told. */
+/** For names as banks and offices write them. Whoever types anything else is told why it is missing. */
 export const lettersOnly = only(/[^a-z ]/i)
 export const lettersAndDigits = only(/[^a-z\d ]/i)
 
@@ -35,7 +41,7 @@ export const lettersAndDigits = only(/[^a-z\d ]/i)
 export const codeOf = (length: number): readonly TextFormatter[] => [
   (_, { text, caret }) => {
     const code = without(/[\s\p{Pd}]/gu, { text: toLatinDigits(text), caret })
-    return /[^a-z\d]/i.test(code.text) ? refuse('useEnglishLetters') : code
+    return refuseAny(/[^a-z\d]/i, code.text) ?? code
   },
   atMost(length),
 ]

@@ -1,13 +1,14 @@
 import { signal } from '@preact/signals'
 import { render } from 'preact'
 import { beforeAll, expect, test, vi } from 'vitest'
+import { after } from '../../core/after'
 import { switchLanguage } from '../../texts/localization'
 import { digitsUpTo, mobileNumber, oneTimeCode } from './digit-formatters'
 import type { TextFormatter } from './edits'
-import { decimalNumber, wholeAmount, wholeNumber } from './number-formatters'
+import { decimalNumber, decimalNumberUpTo, wholeAmount, wholeNumber } from './number-formatters'
 import { TextField } from './text-field'
 import { TextFieldError } from './text-field-error'
-import { atMost, codeOf, inCapitals, lettersOnly } from './text-formatters'
+import { atMost, codeOf, inCapitals, lettersAndDigits, lettersOnly } from './text-formatters'
 import { TextInput } from './text-input'
 
 beforeAll(() => switchLanguage('en'))
@@ -32,16 +33,16 @@ type Formatters = readonly TextFormatter[]
 test.each<[string, Formatters, string, string, string]>([
   ['a digit behind the others', wholeAmount, '123|', '1234|', '1,234|'],
   ['a digit in the middle', wholeAmount, '1,2|34', '1,29|34', '12,9|34'],
-  ['a deletion in the middle', wholeAmount, '1,23|4,567', '1,2|4,567', '12|4,567'],
+  ['a deletion in the middle', wholeAmount, '12,34,5|67', '12,34,|67', '1,23,4|67'],
   ['backspace behind a comma', wholeAmount, '1,|234', '1|234', '1|,234'],
-  ['a pasted amount', wholeAmount, '|', '12,50,000|', '1,250,000|'],
+  ['a pasted amount', wholeAmount, '|', '1,250,000|', '12,50,000|'],
   ['a paste with paise', wholeAmount, '1,2|34', '1,21,250.50|34', '1,2|34'],
   ['a paste without paise', wholeAmount, '|', '₹1,250.00|', '1,250|'],
   ['a point behind the rupees', wholeAmount, '1,250|', '1,250.|', '1,250.|'],
   ['paise behind the point', wholeAmount, '1,250.|', '1,250.5|', '1,250.|'],
   ['an amount with a mark that nobody sees', wholeAmount, '|', '\u200e₹\u202f5,000|', '5,000|'],
   ['an amount from a message', wholeAmount, '|', '₹ 5,000|', '5,000|'],
-  ['an amount as bills write it', wholeAmount, '|', ' Rs. 1,25,000/- |', '125,000|'],
+  ['an amount as bills write it', wholeAmount, '|', ' Rs. 1,25,000/- |', '1,25,000|'],
   ['an amount in Hindi digits', wholeAmount, '1|', '1२५०|', '1,250|'],
   ['a sum', wholeAmount, '1|', '5000 + 200|', '1|'],
   ['two amounts', wholeAmount, '|', '₹ 5000 ₹ 200|', '|'],
@@ -70,6 +71,8 @@ test.each<[string, Formatters, string, string, string]>([
   ['a name with a sign', [lettersOnly], 'Ram|', 'Sharma & Sons|', 'Ram|'],
   ['a letter behind a name that came with a point', [lettersOnly], 'R.K|', 'R.Ku|', 'R.Ku|'],
   ['a deletion in a text that is too long', [atMost(2)], 'abcd|', 'abc|', 'abc|'],
+  ['a weekly volume with its commas', decimalNumberUpTo(6), '1,50,00|', '1,50,000|', '150000|'],
+  ['a digit too many', decimalNumberUpTo(6), '1234.56|', '1234.567|', '1234.56|'],
   ['a tax card in two parts', codeOf(10), '|', 'ABCDE 1234F|', 'ABCDE1234F|'],
 ])('%s', async (_, inputFormatters, before, after, taken) => {
   const controller = signal(before.replace('|', ''))
@@ -87,17 +90,21 @@ test.each<[string, Formatters, string, string, string]>([
 test.each<[string, Formatters, string, string]>([
   ['12.5', wholeNumber, '12.', 'Please enter one whole number'],
   ['25,5', wholeAmount, '25,5', 'Please type the number without commas'],
-  ['1,50,0000', wholeAmount, '1,500,000', ''],
-  ['1,500,000', wholeAmount, '1,500,000', ''],
+  ['1,50,0000', wholeAmount, '15,00,000', ''],
+  ['1,500,000', wholeAmount, '15,00,000', ''],
   ['₹ 2,500/-', wholeNumber, '2500', ''],
   ['1,50,5,0', wholeAmount, '1,50,5,', 'Please type the number without commas'],
   ['1,850.50', decimalNumber, '1850.50', ''],
   ['25,5', decimalNumber, '25,5', 'Please type the number without commas'],
+  ['25,', wholeAmount, '25,', 'Please type the number without commas'],
+  ['1800-', decimalNumber, '1800-', 'Please enter one number, with at most two decimals'],
   ['1800-2000', decimalNumber, '1800-', 'Please enter one number, with at most two decimals'],
   ['5000/-', wholeAmount, '5,000', ''],
   ['1234567', [digitsUpTo(6)], '123456', 'At most 6 digits'],
   ['Raví', [lettersOnly], 'Rav', 'Please use English letters'],
-  ['Sharma & Sons', [lettersOnly], 'Sharma  Sons', 'Please use English letters'],
+  ['S.K. Traders', [lettersOnly], 'SK Traders', 'No dots or other signs here'],
+  ['A1 Traders', [lettersOnly], 'A Traders', 'No digits here'],
+  ['Raví', [lettersAndDigits], 'Rav', 'Please use English letters'],
   ['+919876543210', [mobileNumber], '9876543210', ''],
   ['919876543210', [mobileNumber], '9876543210', ''],
 ])('typed key by key, "%s" is never closed up: %o', async (keys, inputFormatters, taken, word) => {
@@ -133,6 +140,35 @@ test('why an edit was refused stands there until the next key', async () => {
   await vi.waitFor(() => expect(said()).toBe('Please enter one amount in whole rupees'))
   edit(field, '|', '5200|')
   await vi.waitFor(() => expect(said()).toBeUndefined())
+})
+
+test('a word about what was refused ends when he leaves the field, one about what stands there does not', async () => {
+  const host = document.createElement('div')
+  const draw = (inputFormatters: Formatters) => {
+    render(
+      <TextField key={inputFormatters} controller={signal('')} labelText="Field" inputFormatters={inputFormatters} />,
+      host,
+    )
+    return host.querySelector('input')!
+  }
+  const described = (field: Element) => field.getAttribute('aria-describedby')
+  document.body.append(host)
+
+  const name = draw([lettersOnly])
+  edit(name, '|', '1|')
+  edit(name, '|', 'A|')
+  await vi.waitFor(() => expect(document.getElementById(described(name)!)?.textContent).toBe('No digits here'))
+  name.dispatchEvent(new FocusEvent('blur'))
+  await vi.waitFor(() => expect(host.querySelector('[role=alert]')).toBeNull())
+  expect(described(name)).toBeNull()
+
+  const weight = draw(wholeNumber)
+  edit(weight, '12|', '12-|')
+  edit(weight, '12-|', '12-1|')
+  weight.dispatchEvent(new FocusEvent('blur'))
+  await after(400)
+  expect(document.getElementById(described(weight)!)?.textContent).toBe('Please enter one whole number')
+  host.remove()
 })
 
 test('"%" stays behind the number, and the screen hears the number alone', () => {

@@ -1,8 +1,8 @@
 import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
-import { type FieldText, getInserted, type Refusal, type TextFormatter } from './edits'
+import { format, type TextFormatter } from './edits'
 import { showWholeField } from './field-in-focus'
-import { setRefusal } from './refusals'
+import { followEdit, forgetRefusal } from './refusals'
 
 /** What every field can be told about its text and its keyboard. */
 export interface InputSettings {
@@ -32,7 +32,8 @@ interface Props extends InputSettings {
   /** What a screen reader says. */
   label: string
   placeholder?: string | undefined
-  isInvalid?: boolean | undefined
+  /** Where it is said what is wrong with the text, while something is. */
+  errorId?: string | undefined
   class?: string
 }
 
@@ -67,8 +68,8 @@ export class TextInput extends Component<Props> {
     if (this.props.autoFocus) this.focus()
   }
 
-  override componentDidUpdate({ isInvalid }: Props) {
-    if (this.props.isInvalid && !isInvalid) requestAnimationFrame(showWholeField)
+  override componentDidUpdate({ errorId }: Props) {
+    if (this.props.errorId && !errorId) requestAnimationFrame(showWholeField)
   }
 
   override componentWillUnmount() {
@@ -82,6 +83,11 @@ export class TextInput extends Component<Props> {
 
   private readonly stopFollowingKeyboard = () => removeEventListener('resize', showWholeField)
 
+  private readonly leave = () => {
+    this.stopFollowingKeyboard()
+    void forgetRefusal(this.props.controller)
+  }
+
   focus() {
     this.field.current?.focus({ preventScroll: true })
   }
@@ -89,17 +95,6 @@ export class TextInput extends Component<Props> {
   private readonly rememberSelection = () => {
     const { selectionStart, selectionEnd } = this.field.current!
     this.selection = { start: selectionStart ?? 0, caret: selectionEnd ?? 0 }
-  }
-
-  /** What only takes away is never refused: he must be able to mend whatever stands there. */
-  private format(old: FieldText, edited: FieldText): FieldText | Refusal {
-    let taken = edited
-    for (const format of this.props.inputFormatters ?? []) {
-      const next = format(old, taken)
-      if ('why' in next) return getInserted(old, edited) ? next : edited
-      taken = next
-    }
-    return taken
   }
 
   private readonly endWord = () => {
@@ -122,10 +117,11 @@ export class TextInput extends Component<Props> {
   }
 
   private readonly change = ({ isComposing }: InputEvent) => {
-    const { controller, onChanged } = this.props
+    const { controller, inputFormatters, onChanged } = this.props
     const field = this.field.current!
     const old = { text: controller.peek(), ...this.selection }
-    const formatted = this.format(old, { text: field.value, caret: field.selectionEnd ?? field.value.length })
+    const edited = { text: field.value, caret: field.selectionEnd ?? field.value.length }
+    const formatted = format(inputFormatters, old, edited)
     const isRefused = 'why' in formatted
     const { text, caret } = isRefused ? old : formatted
     const isLeft = isComposing && !isRefused
@@ -138,7 +134,7 @@ export class TextInput extends Component<Props> {
       this.composed.value = isLeft ? { shown: field.value, text } : nothing
       controller.value = text
     })
-    setRefusal(controller, isRefused ? formatted.why : formatted.doubt)
+    followEdit(controller, old.text, isRefused ? formatted : undefined)
     onChanged?.(text)
   }
 
@@ -152,7 +148,7 @@ export class TextInput extends Component<Props> {
     onSubmitted?.(controller.peek())
   }
 
-  override render({ controller, label, placeholder, isInvalid, lines = 1, class: look = '', ...props }: Props) {
+  override render({ controller, label, placeholder, errorId, lines = 1, class: look = '', ...props }: Props) {
     const obscured = props.isObscured && { onCopy: refuse, onCut: refuse }
     const settings = {
       class: `w-full min-w-0 text-ellipsis bg-transparent caret-green-dark outline-none ${obscured ? '[-webkit-text-security:disc]' : ''} ${look}`,
@@ -166,10 +162,11 @@ export class TextInput extends Component<Props> {
       readOnly: props.readOnly,
       disabled: props.isEnabled === false,
       'aria-label': label,
-      'aria-invalid': isInvalid,
+      'aria-invalid': !!errorId,
+      'aria-describedby': errorId,
       'data-testid': props.id,
       onFocus: this.followKeyboard,
-      onBlur: this.stopFollowingKeyboard,
+      onBlur: this.leave,
       onBeforeInput: this.rememberSelection,
       onInput: this.change,
       onCompositionEnd: this.endWord,
