@@ -30,6 +30,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
   private readonly tour = new LotTour()
 
   override onScreenReady() {
+    this.untilGone(this.form.follow())
     this.tour.closeFirst(this.context)
     sendEZorviEvent('app_ezorvi_lot_add_lot_screen', 'PAGE_LOAD')
     const { isTutorialAllowed, tutorialTime } = this.props.draft.setup.config

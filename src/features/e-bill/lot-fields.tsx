@@ -19,7 +19,7 @@ const row = '-mx-4 overflow-x-auto px-4 py-2'
 
 /** The fields of one lot, wherever it is entered or corrected. */
 export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Props) => {
-  const { texts, errors, config, weightUnit, priceUnit, getError } = form
+  const { texts, errors, config, weightUnit, priceUnit, choose, getError } = form
   return (
     <div class="flex flex-col gap-4">
       <h2 class="subTitle1_16ptMedium text-ink">{getString('specify_lot_details')}</h2>
@@ -63,9 +63,7 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
           <UnitChips
             units={config.units}
             chosen={weightUnit.value.id}
-            onChoose={(unit) => {
-              weightUnit.value = unit
-            }}
+            onChoose={(unit) => choose('weightUnit', unit)}
             getId={({ id }) => `weight_unit_${id}`}
             class={row}
           />
@@ -87,9 +85,7 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
           <UnitChips
             units={config.units}
             chosen={priceUnit.value.id}
-            onChoose={(unit) => {
-              priceUnit.value = unit
-            }}
+            onChoose={(unit) => choose('priceUnit', unit)}
             prefix={`${getString('per')} `}
             getId={({ id }) => `price_unit_${id}`}
             class={row}

@@ -33,6 +33,7 @@ it.each<[...Texts, faults: Record<string, string>]>([
   ['', '5', '12', '25', { packets: 'Maximum: 4' }],
   ['', '', '12', '25', { packets: 'Add the number of packets' }],
   ['', '2', '12.', '25.', { weight: 'Not a valid weight value' }],
+  ['', '2', '12-', '25,', { weight: 'Not a valid weight value', rate: 'Not a valid Rate value' }],
   ['', '2', '', '0', { weight: 'Not a valid weight value', rate: 'Not a valid Rate value' }],
 ])('"%s", %s packets, weight %s, rate %s: %j', (lotName, packets, weight, rate, faults) => {
   const form = fillIn([lotName, packets, weight, rate])
@@ -40,6 +41,15 @@ it.each<[...Texts, faults: Record<string, string>]>([
   form.showFaults()
   const shown = Object.entries(form.errors).flatMap(([name, { value }]) => (value ? [[name, value]] : []))
   expect(Object.fromEntries(shown)).toEqual(faults)
+})
+
+it.each<[...Texts, isEmpty: boolean]>([
+  ['Small', '', '', '', true],
+  ['', '0', '', '0.', true],
+  ['', '', '12-', '', false],
+  ['', '', '', '0.01', false],
+])('"%s", %s packets, weight %s, rate %s is no lot yet: %s', (lotName, packets, weight, rate, isEmpty) => {
+  expect(fillIn([lotName, packets, weight, rate]).isEmpty.value).toBe(isEmpty)
 })
 
 it('the first lot begins in quintals at a rate per kilogram, else in the first unit there is', () => {
@@ -53,14 +63,37 @@ it('a further lot is weighed and priced like the one before, not like one that w
   const lots = signal<readonly LotItem[]>([])
   const form = fillIn(['', '1', '500', '2500'], new LotForm(config, lots))
   const [tonne, quintal, kilogram] = units
-  form.weightUnit.value = kilogram!
-  form.priceUnit.value = quintal!
+  form.choose('weightUnit', kilogram!)
+  form.choose('priceUnit', quintal!)
   lots.value = [form.lot.value]
   form.clear()
   expect(fillIn(['', '1', '500', '2500'], form).total.value).toBe(12_500)
-  form.weightUnit.value = tonne!
+  form.choose('weightUnit', tonne!)
   form.clear()
   expect([form, new LotForm(config, lots)].map(({ weightUnit }) => weightUnit.value)).toEqual([kilogram, kilogram])
+})
+
+it('until something is typed or chosen, a further lot has the units that the one before has now', () => {
+  const lots = signal<readonly LotItem[]>([])
+  const form = fillIn(['', '1', '500', '2500'], new LotForm(config, lots))
+  const stop = form.follow()
+  const [tonne, quintal, kilogram] = units
+  const { lot } = form
+  const correct = (weightUnit: typeof tonne) => {
+    lots.value = [{ ...lot.peek(), weightUnit: weightUnit! }]
+    return form.weightUnit.value
+  }
+  expect(correct(tonne)).toEqual(quintal)
+  form.clear()
+  expect(correct(kilogram)).toEqual(kilogram)
+  form.texts.weight.value = '400'
+  expect(correct(tonne)).toEqual(kilogram)
+  form.texts.weight.value = ''
+  form.choose('priceUnit', kilogram!)
+  expect(correct(quintal)).toEqual(kilogram)
+  form.clear()
+  expect(correct(tonne)).toEqual(tonne)
+  stop()
 })
 
 it('a lot that is corrected comes with what was entered, and is itself left alone', () => {

@@ -2,7 +2,7 @@ import { batch, computed, type ReadonlySignal, signal } from '@preact/signals'
 import type { EZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { getLotTotal, type LotItem } from '../../backend/e-bill/lot-item'
 import type { UnitModel } from '../../backend/records/dash-board-config-model'
-import { withDecimal } from '../../core/money'
+import { toAmount, withDecimal } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { getNumber, getPlainText } from '../../ui/fields/field-rules'
 import { getLimitText } from './limit-text'
@@ -37,6 +37,7 @@ export class LotForm {
   readonly errors = makeFields<string | undefined>(undefined)
   readonly weightUnit
   readonly priceUnit
+  private hasChosenUnit = false
 
   constructor(
     readonly config: EZorviDynamicDataModel,
@@ -61,6 +62,24 @@ export class LotForm {
         priceUnit: findUnit(units, usualUnits.price),
       }
     )
+  }
+
+  /** While nothing is typed or chosen here, the lot before may still be corrected. Returns the way to stop following it. */
+  readonly follow = () =>
+    this.lots.subscribe(() => {
+      const isUntouched = !this.hasChosenUnit && lotFieldNames.every((name) => this.texts[name].peek() === '')
+      if (isUntouched) this.takeFirstUnits()
+    })
+
+  private takeFirstUnits() {
+    const { weightUnit, priceUnit } = this.getFirstUnits()
+    this.weightUnit.value = weightUnit
+    this.priceUnit.value = priceUnit
+  }
+
+  readonly choose = (name: 'weightUnit' | 'priceUnit', unit: UnitModel) => {
+    this.hasChosenUnit = true
+    this[name].value = unit
   }
 
   readonly lot = computed(
@@ -88,8 +107,8 @@ export class LotForm {
 
   /** A name alone is no lot. */
   readonly isEmpty = computed(() => {
-    const { packets, weight, rate } = this.lot.value
-    return packets < 1 && weight < 1 && rate <= 0
+    const { packets, weight, rate } = this.texts
+    return [packets, weight, rate].every(({ value }) => value === '' || toAmount(value)?.eq(0))
   })
 
   /** What a field says of a text that won't do. */
@@ -122,8 +141,7 @@ export class LotForm {
         this.texts[name].value = ''
         this.errors[name].value = undefined
       }
-      const { weightUnit, priceUnit } = this.getFirstUnits()
-      this.weightUnit.value = weightUnit
-      this.priceUnit.value = priceUnit
+      this.hasChosenUnit = false
+      this.takeFirstUnits()
     })
 }
