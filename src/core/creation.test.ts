@@ -200,3 +200,56 @@ it('speaks of no doubt while the first answer is on its way', async () => {
   await vi.advanceTimersByTimeAsync(100)
   expect(creation.getNotice('onions')).toBeUndefined()
 })
+
+const inDoubt: { name: string; isKeyed?: boolean; isPrepared?: boolean; script: Parameters<typeof backEnd>[0] }[] = [
+  { name: 'knows keys', isKeyed: true, script: { create: [...Array(4).fill('unanswered'), 'done'] } },
+  {
+    name: 'knows keys, and was asked for equal ones',
+    isKeyed: true,
+    isPrepared: true,
+    script: { list: [['3']], create: [...Array(4).fill('unanswered'), 'done'] },
+  },
+  { name: 'knows no keys', script: { list: [['3'], 'offline', ['7', '3']], create: ['unanswered'] } },
+  {
+    name: 'knows no keys, and he read that it was not saved',
+    script: { list: [['3'], ...absent(6), ['7', '3']], create: ['unanswered'] },
+  },
+]
+
+it.each(inDoubt)(
+  'is created once, whatever a second window shows or sends meanwhile, where the back end $name',
+  async ({ isKeyed, isPrepared, script }) => {
+    for (const wantsAnother of [false, true]) {
+      localStorage.clear()
+      if (isKeyed) rememberKeyed('APP')
+      const [book, secondBook] = [new WishBook<string>('order'), new WishBook<string>('order')]
+      const steps = { ...backEnd(script), complete: undefined }
+      const creation = new Creation<string, string>(steps, book)
+      if (isPrepared) await creation.prepare('onions')
+      await attempt(creation)
+      secondBook.see(() => ['7', '3'])
+      const another = { key: 'another', sentAt: Date.now(), known: ['7', '3'], isInDoubt: true }
+      if (wantsAnother) secondBook.set('onions', another)
+      expect(await attempt(creation)).toBe('done')
+      expect(new Set(steps.create.mock.calls.map(([, key]) => key)).size).toBe(1)
+      expect(steps.create).toHaveBeenCalledTimes(script.create!.length)
+      expect(secondBook.get('onions')).toEqual(wantsAnother ? another : undefined)
+    }
+  },
+)
+
+it('leaves settled what a second window has settled: whoever sends the same there wants another', async () => {
+  rememberKeyed('APP')
+  const [book, secondBook] = [new WishBook<string>('order'), new WishBook<string>('order')]
+  const steps = { ...backEnd({ list: [['3']], create: [...Array(8).fill('unanswered'), 'done'] }), complete: undefined }
+  const creation = new Creation<string, string>(steps, book)
+  await creation.prepare('onions')
+  await attempt(creation)
+  secondBook.see(() => ['7', '3'])
+  await attempt(creation)
+  const second = new Creation<string, string>(steps, secondBook)
+  expect(second.getNotice('onions')).toBeUndefined()
+  await attempt(second)
+  const keys = steps.create.mock.calls.map(([, key]) => key)
+  expect(keys.indexOf(keys.at(-1))).toBe(8)
+})

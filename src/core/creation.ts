@@ -1,6 +1,7 @@
 import { effect, signal } from '@preact/signals'
 import { after } from './after'
 import { isPatienceLost } from './back-hold'
+import { HeldWishes } from './held-wishes'
 import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
 import { currentSession } from './session'
@@ -61,11 +62,13 @@ export class Creation<Wish, Created> {
   private session = currentSession()
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
+  private readonly held: HeldWishes<Wish>
 
   constructor(
     private readonly steps: Steps<Wish, Created>,
     private readonly wishes: Book<Wish>,
   ) {
+    this.held = new HeldWishes(wishes)
     wishes.enter(this)
   }
 
@@ -74,14 +77,14 @@ export class Creation<Wish, Created> {
     if (this.state.value !== 'new') return this.state.value
     // The book has it in doubt until it is answered: no reason for a notice.
     if (this.isUnderWay.value) return undefined
-    if (this.wishes.get(wish)?.isInDoubt) return 'unsure'
+    if (this.held.get(wish)?.isInDoubt) return 'unsure'
     return this.hasFailed.value ? 'failed' : undefined
   }
 
   /** Call it while he reads what he is about to send. It asks what looks the same, to tell the new one from that. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = JSON.stringify(wish)
-    if (this.steps.isUnique || this.seen.has(text) || this.wishes.get(wish)) return done(undefined)
+    if (this.steps.isUnique || this.seen.has(text) || this.held.get(wish)) return done(undefined)
     const found = await this.look(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
     return found
@@ -110,14 +113,14 @@ export class Creation<Wish, Created> {
     this.hasFailed.value = false
     const creation = this.created === undefined ? await this.create(wish) : done(this.created)
     if (creation.status !== 'done') {
-      this.state.value = this.wishes.get(wish)?.isInDoubt ? 'unsure' : 'new'
+      this.state.value = this.held.get(wish)?.isInDoubt ? 'unsure' : 'new'
       this.hasFailed.value = true
       return creation
     }
     this.created = creation.value
     const rest = (await this.steps.complete?.(creation.value)) ?? creation
     if (rest.status === 'ended') return rest
-    this.wishes.delete(wish)
+    this.held.delete(wish)
     this.wishes.tell(this.steps.idOf(creation.value))
     if (rest.status === 'done') return creation
     this.state.value = 'created'
@@ -131,7 +134,7 @@ export class Creation<Wish, Created> {
     if (!open || found.status !== 'done') return found
     if (found.value === undefined) this.wishes.set(wish, { ...open, isInDoubt: false })
     else {
-      this.wishes.delete(wish)
+      this.wishes.delete(wish, open.key)
       this.wishes.tell(this.steps.idOf(found.value))
     }
     return found
@@ -160,19 +163,19 @@ export class Creation<Wish, Created> {
     // The reply won't say which one is new: only what was there before can tell.
     if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
     const known = this.seen.get(JSON.stringify(wish))
-    const open = this.wishes.get(wish) ?? { key: crypto.randomUUID(), sentAt: 0, known, isInDoubt: false }
+    const open = this.held.take(wish) ?? { key: crypto.randomUUID(), sentAt: 0, known, isInDoubt: false }
     if (!isKeyed) return this.sendAndLook(wish, open)
     const outcome = await this.sendByKey(wish, open)
     if (outcome.status !== 'done' || !open.shown?.includes(this.steps.idOf(outcome.value))) return outcome
     // The key has brought back one that he has found in his list already: he wants another.
-    this.wishes.delete(wish)
+    this.held.delete(wish)
     return this.create(wish)
   }
 
   /** What exists and looks the same, or why that can't be found out; nothing when a new one may be sent. */
   private async findForgotten(wish: Wish): Promise<Outcome<Created> | undefined> {
     const text = JSON.stringify(wish)
-    if (this.wishes.get(wish) || this.seen.get(text)?.length === 0) return undefined
+    if (this.held.get(wish) || this.seen.get(text)?.length === 0) return undefined
     const found = await this.look(wish)
     if (found.status !== 'done') return found
     this.seen.set(text, found.value.map(this.steps.idOf))
@@ -210,22 +213,22 @@ export class Creation<Wish, Created> {
   /** The wish is in doubt from before it goes out until it is known that nothing was created. */
   private async send(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
     if (this.session.isOver) return { status: 'ended' }
-    const before = this.wishes.get(wish)
-    this.wishes.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
+    const before = this.held.get(wish)
+    this.held.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
     const outcome = await this.steps.create(wish, open.key)
     if (isDoubtful(outcome) || outcome.status === 'done' || outcome.status === 'ended') return outcome
-    if (before && outcome.status !== 'refused') this.wishes.set(wish, before)
-    else this.wishes.delete(wish)
+    if (before && outcome.status !== 'refused') this.held.set(wish, before)
+    else this.held.delete(wish)
     return outcome
   }
 
   private async lookAfterSending(wish: Wish): Promise<Outcome<Created>> {
-    const open = this.wishes.get(wish)
+    const open = this.held.get(wish)
     const found = open ? await this.lookFor(wish, open) : ({ status: 'unanswered' } as const)
     if (found.status !== 'done') return found
     if (found.value !== undefined) return done(found.value)
     // Should it come all the same, the next attempt finds it before it sends anything.
-    if (open) this.wishes.set(wish, { ...open, isInDoubt: false })
+    if (open) this.held.set(wish, { ...open, isInDoubt: false })
     return { status: 'failed' }
   }
 

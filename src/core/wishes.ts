@@ -68,7 +68,10 @@ export class WishBook<Wish> {
     this.write(textOf(wish), open)
   }
 
-  readonly delete = (wish: Wish) => this.write(textOf(wish), undefined)
+  /** One with another key stays: a second window has sent the same. */
+  readonly delete = (wish: Wish, key: string) => {
+    if (this.get(wish)?.key === key) this.write(textOf(wish), undefined)
+  }
 
   /** All that may exist already, but for `present`, which he is about to send. `Creation.settle` finds out. */
   readonly getInDoubt = (present?: Wish): readonly Wish[] =>

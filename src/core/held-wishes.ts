@@ -1,0 +1,41 @@
+import type { OpenWish, WishBook } from './wishes'
+
+/**
+ * What one form has sent, until that is answered. It keeps key and known ids, whatever a second window makes of the
+ * book meanwhile: what he reads here isn't added twice. All else is as the book has it.
+ */
+export class HeldWishes<Wish> {
+  /** Each under its text. */
+  private readonly held = new Map<string, OpenWish>()
+
+  constructor(private readonly book: Pick<WishBook<Wish>, 'get' | 'set' | 'delete'>) {}
+
+  readonly get = (wish: Wish): OpenWish | undefined => {
+    const [held, noted] = [this.held.get(JSON.stringify(wish)), this.book.get(wish)]
+    if (!held || noted?.key !== held.key) return held ?? noted
+    // The second window may have sent the same again.
+    const sentAt = Math.max(held.sentAt, noted.sentAt)
+    return { ...held, sentAt, isInDoubt: held.isInDoubt || noted.isInDoubt }
+  }
+
+  /** Call it when he sends the wish: from then on it is this form's. */
+  readonly take = (wish: Wish) => {
+    const open = this.get(wish)
+    if (open) this.held.set(JSON.stringify(wish), open)
+    return open
+  }
+
+  readonly set = (wish: Wish, open: OpenWish) => {
+    const [held, noted] = [this.held.get(JSON.stringify(wish)), this.book.get(wish)]
+    this.held.set(JSON.stringify(wish), open)
+    // What the second window has settled stays so in the book: whoever sends the same from a new form wants another.
+    const isSettled = held && (noted?.key !== held.key || noted.shown?.length !== held.shown?.length)
+    if (!isSettled) this.book.set(wish, open)
+  }
+
+  readonly delete = (wish: Wish) => {
+    const held = this.held.get(JSON.stringify(wish))
+    this.held.delete(JSON.stringify(wish))
+    if (held) this.book.delete(wish, held.key)
+  }
+}
