@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { atGateway, sees, tapAgain } from './support/steps'
+import { atGateway, describeAccount, sees, tapAgain } from './support/steps'
 
 /** A buyer with open orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
@@ -128,6 +128,29 @@ journey(
     await app.back()
     await pay.tap()
     await front(app, 'etPayableAmount').waitFor()
+  },
+)
+
+journey(
+  'an account that is added on the last page of a payment stands marked in the list behind it',
+  async ({ app }) => {
+    await startBuyer(app)
+    await front(app, 'change_account').tap()
+    await front(app, /^itemBankDetails/).waitFor()
+    await tapAgain(app, 'btnAddNewAccount')
+    await describeAccount(app, { number: '30114250177' })
+    await tapAgain(app, 'btnContinue')
+    await front(app, /^itemBankDetails/)
+      .last()
+      .tap()
+    await tapAgain(app, 'btnContinue')
+    await front(app, 'btnMakePayment').waitFor()
+    await app.back()
+    await front(app, /^itemBankDetails/)
+      .last()
+      .waitFor()
+    const marked = front(app, /^itemBankDetails/).and(app.page.locator('[aria-pressed=true]'))
+    await expect.poll(() => marked.allInnerTexts()).toEqual([expect.stringContaining('0177')])
   },
 )
 

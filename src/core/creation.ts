@@ -20,8 +20,8 @@ interface Steps<Wish, Created> {
   idOf: (created: Created) => string
   /** True where there can be only one such thing: whatever `list` finds is the one. */
   isUnique?: boolean
-  /** True where the phone may have forgotten a wish: what looks the same is taken for it, and nothing is sent. */
-  looksFirst?: boolean
+  /** True while the phone may have forgotten a wish: what looks the same is taken for it, and nothing is sent. */
+  looksFirst?: () => boolean
   /** Does the rest once it exists, such as attaching files. Called until it succeeds, it must do nothing twice. */
   complete?: (created: Created) => Promise<Outcome<unknown>>
 }
@@ -157,7 +157,7 @@ export class Creation<Wish, Created> {
 
   private async create(wish: Wish): Promise<Outcome<Created>> {
     const { service, looksFirst } = this.steps
-    const forgotten = looksFirst && (await this.findForgotten(wish))
+    const forgotten = looksFirst?.() && (await this.findForgotten(wish))
     if (forgotten) return forgotten
     const isKeyed = service !== undefined && knowsKeys(service)
     // The reply won't say which one is new: only what was there before can tell.

@@ -1,6 +1,7 @@
 import { AppPreferences } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
-import { mapOutcome } from '../../core/outcome'
+import { clearForgottenAccount, isAccountForgotten } from '../../core/open-wishes'
+import { done, mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import { type BankDetails, readBankDetails } from '../records/bank-details'
 import { addBankDetails, getBankDetails } from '../rest-client/bank-and-kyc'
@@ -46,7 +47,8 @@ export const createAccountCreation = (getHolderName: () => string) =>
       },
       list: async (wish) => mapOutcome(await getBankDetails(wish.ownerId), (all) => all.filter(isMeant(wish))),
       idOf: ({ id }) => id,
-      looksFirst: true,
+      looksFirst: isAccountForgotten,
+      complete: async () => done(clearForgottenAccount()),
     },
     wishes,
   )

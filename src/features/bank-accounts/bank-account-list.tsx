@@ -1,4 +1,3 @@
-import type { Signal } from '@preact/signals'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { showSnackBar } from '../../core/messages'
 import { addBankAccountIntent } from '../../navigation/bank-intents'
@@ -14,16 +13,15 @@ import { BankPicture } from '../../ui/pictures/bank-picture'
 import { Shimmer } from '../../ui/skeletons/shimmer'
 import { type AccountAction, AccountMenu, askDeletion } from './account-menu'
 import { AddAccountButton } from './add-account-button'
-import { BankAccountsController } from './bank-accounts-controller'
+import type { BankAccountsController } from './bank-accounts-controller'
 
 interface Props {
+  controller: BankAccountsController
   /** The opener's name in the events. */
   screen: string
-  /** Whose accounts they are; without an id the trader's own. */
-  ownerId?: string | undefined
   emptyText: string
-  /** The one that is picked. Without it the trader manages the accounts. */
-  selection?: Signal<BankDetails | undefined>
+  /** One of them is picked. Otherwise the trader manages them. */
+  isForPicking?: boolean
   /** What is to be picked, and for what. */
   heading?: string
   isForPayment?: boolean
@@ -44,17 +42,14 @@ const AccountShimmer = () => (
 /** The bank accounts of one trader: to be managed, or to pick one of them. */
 export class BankAccountList extends BaseScreen<Props> {
   protected override readonly ownsPage = false
-  private readonly controller = new BankAccountsController(this.props.ownerId)
 
   override async onScreenReady() {
-    const { screen, startsWithForm, selection } = this.props
-    const { accounts } = this.controller
+    const { screen, startsWithForm, controller } = this.props
+    const { accounts } = controller
     sendGlobalEvent('app_bank_details', 'CLICK', { screen })
     await accounts.reload()
-    const listed = accounts.value.peek()
-    // Its owner may have deleted the account since it was picked.
-    if (listed && selection) selection.value = listed.find(({ id }) => id === selection.peek()?.id)
-    sendGlobalEvent('app_bank_details_screen', 'PAGE_LOAD', { screen, count: String(listed?.length ?? 0) })
+    const count = String(accounts.value.peek()?.length ?? 0)
+    sendGlobalEvent('app_bank_details_screen', 'PAGE_LOAD', { screen, count })
     if (startsWithForm && this.context?.isInFront) void this.openForm()
   }
 
@@ -68,32 +63,32 @@ export class BankAccountList extends BaseScreen<Props> {
   }
 
   private readonly openForm = async () => {
-    const { screen, ownerId, isForPayment } = this.props
+    const { screen, controller, isForPayment } = this.props
     sendGlobalEvent('app_bank_details_add_account', 'CLICK', { screen })
-    this.controller.take(await addBankAccountIntent({ screen, userId: ownerId, isForPayment }))
+    controller.take(await addBankAccountIntent({ screen, userId: controller.ownerId, isForPayment }))
   }
 
   private readonly change = async (account: BankDetails, action: AccountAction) => {
-    const { screen } = this.props
+    const { screen, controller } = this.props
     sendGlobalEvent('app_bank_details_account_manage_select', 'CLICK', { screen, option: action })
     if (action === 'delete' && !(await askDeletion(screen))) return
     const isDeletion = action === 'delete'
-    const outcome = await changeWithLoader(this.controller[isDeletion ? 'delete' : 'makePrimary'](account))
+    const outcome = await changeWithLoader(controller[isDeletion ? 'delete' : 'makePrimary'](account))
     if (outcome?.status === 'done') showSnackBar(getString(isDeletion ? 'deleteBankSuccess' : 'primarySuccess'))
     else if (outcome && outcome.status !== 'ended')
       showSnackBar(getFailureReason(outcome, 'checkAndTryInternetConnectivity'))
   }
 
   private readonly drawAccount = (account: BankDetails) => {
-    const { selection, screen } = this.props
-    return selection ? (
+    const { controller, isForPicking, screen } = this.props
+    return isForPicking ? (
       <BankDetailsCard
         key={account.id}
         account={account}
-        isSelected={selection.value?.id === account.id}
+        isSelected={controller.chosen.value?.id === account.id}
         onTap={() => {
           sendGlobalEvent('app_payments_bank_details_account_select', 'CLICK')
-          selection.value = account
+          controller.choose(account)
         }}
       />
     ) : (
@@ -112,10 +107,10 @@ export class BankAccountList extends BaseScreen<Props> {
   }
 
   override getBody() {
-    const { heading, emptyText } = this.props
+    const { controller, heading, emptyText } = this.props
     return (
       <LoadStateView
-        source={this.controller.accounts}
+        source={controller.accounts}
         skeleton={<AccountShimmer />}
         empty={
           <div class="flex min-h-full flex-col justify-center pb-24">

@@ -1,4 +1,3 @@
-import { signal } from '@preact/signals'
 import type { BankAccountPickerProps } from '../../navigation/bank-intents'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -7,18 +6,19 @@ import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { BankAccountList } from './bank-account-list'
+import { BankAccountsController } from './bank-accounts-controller'
 
 /** Lets the trader pick the account to which money goes, and confirm it. */
 export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
-  private readonly selection = signal(this.props.preSelectedItem)
+  private readonly controller = new BankAccountsController(this.props.counterparty?.userId, this.props.preSelectedItem)
 
   private readonly confirm = async () => {
-    const account = this.selection.peek()
+    const account = this.controller.chosen.peek()
     const { onBankSelected } = this.props
     if (!account) return
     if (!onBankSelected) return this.context?.close(account)
     const changed = await onBankSelected(account)
-    if (changed) this.selection.value = changed
+    if (changed) this.controller.choose(changed)
   }
 
   override getToolBar() {
@@ -35,9 +35,9 @@ export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
     const { counterparty, screen } = this.props
     return (
       <BankAccountList
+        controller={this.controller}
         screen={screen}
-        ownerId={counterparty?.userId}
-        selection={this.selection}
+        isForPicking
         heading={getString(counterparty ? 'chooseLoaderBankAccount' : 'textSelectBankAccount')}
         emptyText={
           counterparty ? fill(getString('noBankAccount'), counterparty.firstName) : getString('textRedeemNoBankAccount')
@@ -48,6 +48,6 @@ export class BankAccountPicker extends BaseScreen<BankAccountPickerProps> {
   }
 
   override getBottomBar() {
-    return <ContinueButton isEnabled={this.selection.value !== undefined} onTap={this.confirm} />
+    return <ContinueButton isEnabled={this.controller.chosen.value !== undefined} onTap={this.confirm} />
   }
 }

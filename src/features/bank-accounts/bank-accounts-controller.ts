@@ -1,3 +1,4 @@
+import { computed, signal } from '@preact/signals'
 import { isAccountInDoubt, tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { deleteBank, getBankDetails, setPrimary } from '../../backend/rest-client/bank-and-kyc'
@@ -8,6 +9,8 @@ import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 
 type Accounts = readonly BankDetails[]
+
+const isListed = (accounts: Accounts, { id }: BankDetails) => accounts.some((account) => account.id === id)
 
 /** The primary account stands first, the others as they stood. */
 const inOrder = (accounts: Accounts): Accounts => {
@@ -21,8 +24,21 @@ const withPrimary = (accounts: Accounts, id: string) =>
 /** The bank accounts of one trader: without an id those of whoever is signed in. */
 export class BankAccountsController {
   readonly accounts = new Loadable(() => this.load())
+  private readonly marked
 
-  constructor(readonly ownerId = AppPreferences.userId) {}
+  /** The one that is picked. Once the list is there, nothing is picked that doesn't stand in it. */
+  readonly chosen = computed(() => {
+    const listed = this.accounts.value.value
+    const marked = this.marked.value
+    return listed ? listed.find(({ id }) => id === marked?.id) : marked
+  })
+
+  constructor(
+    readonly ownerId = AppPreferences.userId,
+    chosenBefore?: BankDetails,
+  ) {
+    this.marked = signal(chosenBefore)
+  }
 
   private async load(): Promise<Outcome<Accounts>> {
     const outcome = mapOutcome(await getBankDetails(this.ownerId), inOrder)
@@ -44,9 +60,18 @@ export class BankAccountsController {
     if (!added && !isAccountInDoubt()) return
     if (!added?.id || !this.accounts.value.peek()) return void this.accounts.reload()
     this.change((accounts) => {
-      const all = [...accounts, added]
+      const all = isListed(accounts, added)
+        ? accounts.map((account) => (account.id === added.id ? added : account))
+        : [...accounts, added]
       return added.isPrimary ? withPrimary(all, added.id) : all
     })
+  }
+
+  /** One that was added on a page above comes into the list by that. */
+  readonly choose = (account: BankDetails) => {
+    const listed = this.accounts.value.peek()
+    if (listed && !isListed(listed, account)) this.take(account)
+    this.marked.value = account
   }
 
   /** What didn't work may have been done all the same, here or on another phone: the list knows. */

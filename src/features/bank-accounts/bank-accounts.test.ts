@@ -24,7 +24,7 @@ async function begin(backEnd: keyof typeof backEnds) {
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
   const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', parties: 1 })
-  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca', languageCode: 'en' })
   if (backEnd === 'knows keys') rememberKeyed('APP')
   const { data } = await (
     await sandbox.fetch('/services/app/account/filter/la?page=1', {
@@ -129,6 +129,26 @@ it.each([
   }
 })
 
+const isThereAlready = { status: 'refused', message: 'This account has been added already' }
+
+it('whoever adds an account that he has, with its name mended, reads that it is there already', async () => {
+  for (const backEnd of Object.keys(backEnds) as (keyof typeof backEnds)[]) {
+    await begin(backEnd)
+    const own = await accountsOf(undefined, ['30114250123'])
+    const form = fillIn()
+    expect(await finish(form.add())).toMatchObject(isThereAlready)
+    expect(form.notice.value).toBe('failed')
+    await own.accounts.reload()
+    expect(own.accounts.value.value).toEqual([expect.objectContaining({ bankAccountHolderName: 'Ravi' })])
+  }
+})
+
+it('an account that comes back from the form and is in the list already stands there once, as it is now', async () => {
+  const own = await accountsOf(undefined, ['1111111', '2222222'])
+  own.take({ ...own.accounts.value.value![0]!, bankAccountHolderName: 'Ravi Patil' })
+  expect(own.accounts.value.value!.map((account) => account.bankAccountHolderName)).toEqual(['Ravi Patil', 'Ravi'])
+})
+
 it('an account that was in doubt, seen and deleted can be added again', async () => {
   const own = await accountsOf()
   const form = fillIn()
@@ -154,12 +174,20 @@ it('a logout leaves no number of an account on the phone, and one that was in do
   form.leave()
   await sandbox.call('DELETE', 'rules')
   expect(localStorage.openWishes).toContain('30114250123')
-  logOutUser()
-  expect(localStorage.openWishes).not.toContain('30114250123')
+  const logOutAndIn = () => {
+    logOutUser()
+    Object.assign(AppPreferences, { apiToken, userId, userRole })
+  }
+  logOutAndIn()
+  expect(JSON.parse(localStorage.openWishes)[userId]).toEqual({ hadAccountInDoubt: true })
 
-  Object.assign(AppPreferences, { apiToken, userId, userRole })
   expect(await finish(fillIn().add())).toMatchObject({ status: 'done', value: { bankAccountNumber: '30114250123' } })
   expect(numbersOf(await accountsOf())).toEqual(['30114250123 primary'])
+
+  // From then on nothing is taken for another account in doubt, nor after a logout that has left none.
+  expect(await finish(fillIn().add())).toMatchObject(isThereAlready)
+  logOutAndIn()
+  expect(await finish(fillIn().add())).toMatchObject(isThereAlready)
 })
 
 it('the primary account stands first, whatever the reply says of it', async () => {
