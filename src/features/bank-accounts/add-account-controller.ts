@@ -100,5 +100,17 @@ export class AddAccountController extends CreationForm<AccountWish, BankDetails>
     return !field
   }
 
-  readonly add = this.send
+  private readonly refusal = signal<{ wish: AccountWish; message: string } | undefined>(undefined)
+
+  /** Why the back end doesn't take what the form says now, in its own words. */
+  readonly refusedBecause = computed(() =>
+    this.refusal.value?.wish === this.wish.value ? this.refusal.value?.message : undefined,
+  )
+
+  readonly add = async () => {
+    const wish = this.wish.peek()
+    const outcome = await this.send()
+    this.refusal.value = outcome?.status === 'refused' ? { wish, message: outcome.message } : undefined
+    return outcome
+  }
 }

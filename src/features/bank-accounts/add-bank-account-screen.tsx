@@ -8,7 +8,7 @@ import { getFailureReason, hasOwnReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
-import { CreationStrip } from '../../ui/cards/creation-strip'
+import { CreationStrip, NoticeStrip } from '../../ui/cards/creation-strip'
 import { digitsUpTo } from '../../ui/fields/digit-formatters'
 import { TextField, type TextFieldProps } from '../../ui/fields/text-field'
 import { atMost, codeOf, inCapitals, lettersOnly } from '../../ui/fields/text-formatters'
@@ -65,15 +65,20 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
       showToast(getString('bankAccountAddedSuccessfully'), { showAsSnackBar: false })
       playSuccessSound()
       this.context?.close(outcome.value)
-    } else if (outcome && hasOwnReason(outcome))
+    } else if (outcome && outcome.status !== 'refused' && hasOwnReason(outcome))
       showSnackBar(getFailureReason(outcome, 'checkAndTryInternetConnectivity'))
   }
 
   override getToolBar() {
+    const { notice, refusedBecause } = this.controller
     return (
       <>
         <ToolBar title={getString('new_bank_account')} onBack={this.performBack} />
-        <CreationStrip notice={this.controller.notice.value} texts={notices} id="account_state" />
+        {refusedBecause.value ? (
+          <NoticeStrip kind="failed" text={refusedBecause.value} id="account_state" />
+        ) : (
+          <CreationStrip notice={notice.value} texts={notices} id="account_state" />
+        )}
       </>
     )
   }

@@ -137,7 +137,9 @@ it('whoever adds an account that he has, with its name mended, reads that it is 
     const own = await accountsOf(undefined, ['30114250123'])
     const form = fillIn()
     expect(await finish(form.add())).toMatchObject(isThereAlready)
-    expect(form.notice.value).toBe('failed')
+    expect(form.refusedBecause.value).toBe(isThereAlready.message)
+    form.fields.accountNumber.value = '30114250124'
+    expect(form.refusedBecause.value).toBeUndefined()
     await own.accounts.reload()
     expect(own.accounts.value.value).toEqual([expect.objectContaining({ bankAccountHolderName: 'Ravi' })])
   }
