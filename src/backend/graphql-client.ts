@@ -26,11 +26,21 @@ function keysOf(mutation: string) {
   return held
 }
 
+/** Something is missing in the rows of a list, and it is no amount and no status. */
+function isBesideRows(error: unknown) {
+  const [, part, ...steps] = isJsonMap(error) && Array.isArray(error.path) ? error.path : []
+  return part === 'results' && !steps.some((step) => /amount|status/.test(String(step)))
+}
+
+/** True where the reply holds all that the reader needs, whatever has failed beside it. */
+type Tolerance = (errors: readonly unknown[]) => boolean
+
 const operation =
-  (kind: 'query' | 'mutation') =>
+  (kind: 'query' | 'mutation', isEnough: Tolerance) =>
   /**
    * Values go into the variables, or through `JSON.stringify` into the text. The reader is given the reply's "data". A
-   * wish that outlives this request brings its own key.
+   * wish that outlives this request brings its own key: where the reader finds what was created, it exists, whatever
+   * has failed after that.
    */
   async <Reply = JsonMap>(
     document: string,
@@ -54,22 +64,26 @@ const operation =
         changeKey,
       },
       ({ errors, data }) => {
-        if (errors) {
-          const first: unknown = Array.isArray(errors) ? errors[0] : undefined
-          return {
-            status: 'refused',
-            message: getMapCheckedString(isJsonMap(first) ? first : null, 'message'),
-            code: 0,
-            data,
-          }
+        if (!errors) {
+          if (!isJsonMap(data)) throw new TypeError('The reply holds no data')
+          return done(read(data))
         }
-        if (!isJsonMap(data)) throw new TypeError('The reply holds no data')
-        return done(read(data))
+        const all: readonly unknown[] = Array.isArray(errors) ? errors : [undefined]
+        try {
+          if (isJsonMap(data) && (wishKey || isEnough(all))) return done(read(data))
+        } catch {
+          // The error says what the reader has missed.
+        }
+        const [first] = all
+        const message = getMapCheckedString(isJsonMap(first) ? first : null, 'message')
+        return { status: 'refused', message, code: 0, data }
       },
     )
     if (changeKey) keysOf(query).settle(changeKey, outcome)
     return outcome
   }
 
-export const queryResult = operation('query')
-export const mutationResult = operation('mutation')
+export const queryResult = operation('query', () => false)
+/** Only for lists that he is shown: rows beside an error don't tell what exists. */
+export const listResult = operation('query', (errors) => errors.every(isBesideRows))
+export const mutationResult = operation('mutation', () => false)

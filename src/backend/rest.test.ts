@@ -5,9 +5,11 @@ import { holdBack } from '../core/back-hold'
 import { isOnline } from '../core/connection'
 import { type CrashRecord, crashLog, receiveCrashRecords } from '../core/crash-records'
 import { readDocument } from '../core/document-store'
+import type { JsonMap } from '../core/json-readers'
 import { rememberKeyed } from '../core/keyed-services'
+import { done } from '../core/outcome'
 import { logOutUser, renewSession, signedOut } from '../core/session'
-import { mutationResult, queryResult } from './graphql-client'
+import { listResult, mutationResult, queryResult } from './graphql-client'
 import { createOTP, verifyNumber } from './rest-client/account'
 import { getHomeDocument, getUserConfig } from './rest-client/configuration'
 import { cancelOrder, createOrder, getOrderDetail } from './rest-client/orders'
@@ -203,6 +205,37 @@ test('GraphQL gives the data, or the first of its errors', async () => {
   expect(await queryResult('mutation { x }')).toMatchObject({ status: 'failed' })
   expect(await mutationResult('query { x }')).toMatchObject({ status: 'failed' })
   expect(server).toHaveBeenCalledTimes(2)
+})
+
+const errorAt = (...path: (string | number)[]) => [{ message: 'Sold out', path }]
+const rows = { getAllOrders: { count: 2, results: [{ order_id: 'ZO7' }, { order_id: 'ZO8' }] } }
+const created = { createBooking: { logistics_id: 'L7' } }
+const readId = ({ createBooking }: JsonMap) => (createBooking as JsonMap).logistics_id
+
+test.each([
+  ['what was created exists', () => mutationResult('mutation { x }', {}, readId, 'key'), created, [], 'L7'],
+  ['what has no id was not created', () => mutationResult('mutation { x }', {}, readId, 'key'), {}, []],
+  ['any other change has failed', () => mutationResult('mutation { x }'), created, []],
+  ['a list shows its rows', () => listResult('query { x }'), rows, ['getAllOrders', 'results', 1, 'la'], rows],
+  [
+    'a list without an amount has failed',
+    () => listResult('query { x }'),
+    rows,
+    ['getAllOrders', 'results', 1, 'unsettled_amount'],
+  ],
+  [
+    'half a configuration is none',
+    () => listResult('query { x }'),
+    { ...rows, getLogisticConfig: { agent_count: 3 } },
+    ['getLogisticConfig', 'booking_steps'],
+  ],
+  ['what is looked through has failed', () => queryResult('query { x }'), rows, ['getAllOrders', 'results', 1, 'la']],
+] as const)('beside an error of GraphQL, %s', async (_, ask, data, path, value?: unknown) => {
+  AppPreferences.appGatewayApiKey = encipheredGatewayKey
+  server.mockResolvedValueOnce(answer({ data, errors: errorAt(...path) }))
+  expect(await ask()).toEqual(
+    value ? done(value) : { status: 'refused', message: 'Sold out', code: 0, data: expect.anything() },
+  )
 })
 
 test('a refused token ends its session once, and no other', async () => {

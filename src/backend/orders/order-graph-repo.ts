@@ -2,7 +2,7 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
-import { queryResult } from '../graphql-client'
+import { listResult } from '../graphql-client'
 import { inside } from '../records/fields'
 import { pageAfter, pageOf } from '../records/pages'
 import { getPartyOrders } from '../rest-client/counterparties'
@@ -59,7 +59,7 @@ export async function getOrderList(page: number, dateOrder: DateOrder): Promise<
     limit: pageSize,
     sort: { order_date: dateOrder, created_on: dateOrder },
   }
-  const reply = await queryResult(documents.getAllOrders, variables, inside('getAllOrders', readOrderPage))
+  const reply = await listResult(documents.getAllOrders, variables, inside('getAllOrders', readOrderPage))
   return mapOutcome(reply, pageOf(page, pageSize))
 }
 

@@ -3,7 +3,7 @@ import { getMapCheckedMap, getMapCheckedString, isJsonMap, type JsonMap } from '
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
-import { mutationResult, queryResult } from '../graphql-client'
+import { listResult, mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
 import type { paidOrderBody } from '../orders/order-post-model'
 import { inside, rowReader } from '../records/fields'
@@ -30,7 +30,7 @@ const paymentsPerPage = 10
 /** One page, counted from 1, of all that the trader has paid or received. */
 export async function getPaymentList(page: number): Promise<Outcome<PageOf<PaymentItem>>> {
   const query = getPaymentsQuery(asked(), page, paymentsPerPage)
-  const reply = await queryResult(query, undefined, inside('getPayments', readPaymentPage))
+  const reply = await listResult(query, undefined, inside('getPayments', readPaymentPage))
   return mapOutcome(reply, pageOf(page, paymentsPerPage))
 }
 
@@ -59,7 +59,7 @@ export async function getOpenOrders(
     'status: {nin: ["cancelled", "rejected", "pending"]}',
   ].join(', ')
   const query = getOpenOrdersQuery(asked(), page, ordersPerPage, filters)
-  const reply = await queryResult(query, undefined, inside('getAllOrders', readOrderPage))
+  const reply = await listResult(query, undefined, inside('getAllOrders', readOrderPage))
   return mapOutcome(reply, pageOf(page, ordersPerPage))
 }
 

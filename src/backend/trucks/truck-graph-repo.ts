@@ -3,7 +3,7 @@ import { isJsonMap, type JsonMap } from '../../core/json-readers'
 import type { Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
-import { mutationResult, queryResult } from '../graphql-client'
+import { listResult, mutationResult, queryResult } from '../graphql-client'
 import { inside, whole } from '../records/fields'
 import { pageOf, pageReader } from '../records/pages'
 import { readTruckBooking, type TruckBooking } from './truck-booking'
@@ -34,12 +34,19 @@ export interface TruckBookingPage extends PageOf<TruckBooking> {
 
 const readBookings = inside('getBookingList', pageReader(readTruckBooking))
 
+const askForBookings =
+  (ask: typeof queryResult) =>
+  (page: number): Promise<Outcome<TruckBookingPage>> =>
+    ask(getBookingListQuery, { ...asked(), limit: pageSize, page }, (data) => ({
+      ...pageOf(page, pageSize)(readBookings(data)),
+      config: takeOverTruckConfig(data),
+    }))
+
 /** One page, counted from 1, of the trader's trucks, and how truck booking is set up for him. */
-export const getTruckBookings = (page: number): Promise<Outcome<TruckBookingPage>> =>
-  queryResult(getBookingListQuery, { ...asked(), limit: pageSize, page }, (data) => ({
-    ...pageOf(page, pageSize)(readBookings(data)),
-    config: takeOverTruckConfig(data),
-  }))
+export const getTruckBookings = askForBookings(queryResult)
+
+/** The same for the list that he is shown. */
+export const getShownTruckBookings = askForBookings(listResult)
 
 /** The other side is asked for alone: the trader knows himself. */
 const getBookingDetailsQuery = (side: 'buyer' | 'supplier') => `query MyQuery($logistics_id: String!, $lang: String) {

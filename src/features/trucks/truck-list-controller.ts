@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import type { TruckBooking } from '../../backend/trucks/truck-booking'
 import { tellSeenBookings } from '../../backend/trucks/truck-booking-creation'
 import type { TruckConfig } from '../../backend/trucks/truck-config'
-import { getTruckBookings } from '../../backend/trucks/truck-graph-repo'
+import { getShownTruckBookings } from '../../backend/trucks/truck-graph-repo'
 import { AppPreferences } from '../../core/app-preferences'
 import { PagedList } from '../../core/paged-list'
 import { takeListHint } from './truck-list-hint'
@@ -19,7 +19,7 @@ export class TruckListController {
   readonly hasHint = signal(false)
 
   private async loadPage(page: number) {
-    const outcome = await getTruckBookings(page)
+    const outcome = await getShownTruckBookings(page)
     if (outcome.status !== 'done') return outcome
     const { config, rows } = outcome.value
     this.config.value = config
