@@ -3,7 +3,18 @@ import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json
 import { isPayable } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { readDistrict } from '../records/district'
-import { type Field, flag, inside, recordReader, rowReader, rows, text, unlessEmpty, whole } from '../records/fields'
+import {
+  day,
+  type Field,
+  flag,
+  inside,
+  recordReader,
+  rowReader,
+  rows,
+  text,
+  unlessEmpty,
+  whole,
+} from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
 import { pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
@@ -81,10 +92,9 @@ export const readOrder = recordReader({
   rejectionAllowed: (map) => flag('rejection_allowed')(map) && !isWithdrawn(readDeal(map)),
   rejectionType: text('rejection_type'),
 
-  /** Days, as yyyy-MM-dd. */
-  orderDate: text('order_date'),
-  receivedDate: text('received_date'),
-  dispatchDate: text('dispatch_date'),
+  orderDate: day('order_date'),
+  receivedDate: day('received_date'),
+  dispatchDate: day('dispatch_date'),
   /** The moment at which it was recorded, in UTC. */
   orderCreationDate: text('created_on'),
 

@@ -1,5 +1,5 @@
 import { readBankDetails } from '../records/bank-details'
-import { inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
+import { day, inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
 import { pageReader } from '../records/pages'
 import type { Standing } from './order-standing'
 
@@ -12,8 +12,7 @@ export const readPaymentModel = recordReader({
   mode: text('mode'),
   /** "live" online, "zorvi_credit" by credit; anything else was only recorded. */
   paymentType: text('payment_type'),
-  /** yyyy-MM-dd */
-  date: text('date'),
+  date: day('date'),
   amount: text('amount'),
   zorviCreditStatus: text('zorvi_credit_status'),
   payoutStatus: text('payout_status'),

@@ -1,3 +1,4 @@
+import { convertDate, getDay, yyyyMMdd } from '../../core/dates'
 import {
   getMapCheckedDouble,
   getMapCheckedInt,
@@ -28,6 +29,14 @@ export const text =
   (key: string, absent = ''): Field<string> =>
   (map) =>
     getMapCheckedString(map, key) || absent
+
+/** A day, as yyyy-MM-dd, whatever time comes with it. A moment is a text. */
+export const day =
+  (key: string): Field<string> =>
+  (map) => {
+    const sent = text(key)(map)
+    return getDay(sent) ? convertDate(sent, yyyyMMdd) : sent
+  }
 
 export const texts =
   (key: string): Field<string[]> =>

@@ -1,7 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { withDecimal } from '../../core/money'
 import { getCityName, getStateName } from '../records/district'
-import { decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
+import { day, decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
 import { readLocalizedString } from '../records/localized-string'
 import type { LocationModel } from '../records/location-model'
 import type { UserAgentModel } from '../records/user-agent-model'
@@ -48,8 +48,7 @@ export const readTruckBooking = recordReader({
   creatorId: text('user_id'),
   /** "pending", "approved", "rejected" or "cancelled". */
   status: text('status'),
-  /** yyyy-MM-dd */
-  dispatchDate: text('dispatch_date'),
+  dispatchDate: day('dispatch_date'),
   weight: inside('variant', decimal('weight')),
   weightUnit: inside('variant', text('weight_unit')),
   commodityName: inside('commodity', text('name')),
