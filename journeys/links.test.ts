@@ -66,6 +66,12 @@ journey(
   },
 )
 
+/** While the app is open. */
+const tapNotification = (app: App, screenName: string) =>
+  app.page.evaluate(
+    `navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: '/?screenName=${screenName}' }))`,
+  )
+
 journey('a notification closes no order that he is filling in', async ({ app }) => {
   await app.signIn('ca', { parties: 1, orders: 1 })
   await app.open()
@@ -79,22 +85,29 @@ journey('a notification closes no order that he is filling in', async ({ app }) 
   const readAmount = () => front(app, 'etAmount').inputValue()
   const amount = await readAmount()
 
-  const tapNotification = (screenName: string) =>
-    app.page.evaluate(
-      `navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: '/?screenName=${screenName}' }))`,
-    )
-  await tapNotification('ds_requirement')
+  await tapNotification(app, 'ds_requirement')
   await front(app, 'etAmount').waitFor({ state: 'detached' })
   await app.back()
   expect(await readAmount()).toBe(amount)
 
   const answer = (name: string) => frontPage(app).getByRole('button', { name }).tap()
-  await tapNotification('orders')
+  await tapNotification(app, 'orders')
   await frontPage(app).getByText('Do you want to leave this page?').waitFor()
   await app.screenshot('question')
   await answer('No')
   expect(await readAmount()).toBe(amount)
-  await tapNotification('orders')
+  await tapNotification(app, 'orders')
   await answer('Yes')
   await frontPage(app).getByText('Orders (1)').waitFor()
+})
+
+journey('nor does it close a truck booking for which he has only chosen something', async ({ app }) => {
+  await app.signIn('la')
+  await app.open('?screenName=logistics_booking_app_link')
+  await front(app, 'cvCommodity').tap()
+  await frontPage(app).getByText('Onion', { exact: true }).tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'viewChip').first().waitFor()
+  await tapNotification(app, 'orders')
+  await frontPage(app).getByText('Do you want to leave this page?').waitFor()
 })

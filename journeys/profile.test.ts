@@ -146,7 +146,7 @@ journey('whoever has a credit line switches its lock on, and off again', async (
   await openProfile(app)
   for (const isOn of [true, false]) {
     await tapAgain(app, 'toggleSecurity')
-    await expect.poll(() => front(app, 'toggleSecurity').getAttribute('aria-pressed')).toBe(String(isOn))
+    await expect.poll(() => front(app, 'toggleSecurity').isChecked()).toBe(isOn)
   }
   expect((await edits(app)).map(({ body }) => body)).toMatchObject([
     { security_check_enabled: true },

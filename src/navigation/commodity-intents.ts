@@ -1,5 +1,6 @@
 import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
 import { openScreen } from './open-screen'
+import { choose } from './until-quiet'
 
 interface Options {
   /** What is chosen already, where only one commodity can be. */
@@ -15,8 +16,8 @@ export interface CommodityPickerProps extends Options {
   screen: string
 }
 
-/** Lets the trader choose one or several commodities; nothing comes back when he leaves without. */
-export const commodityPickerScreenIntent = (isSingleSelection: boolean, screen: string, options: Options = {}) =>
+/** Lets the trader choose one or several commodities for what is saved at once; nothing comes back when he leaves without. */
+export const pickCommodities = (isSingleSelection: boolean, screen: string, options: Options = {}) =>
   openScreen<readonly CommodityPickerModel[], CommodityPickerProps>(
     () =>
       import('../features/commodities/commodity-picker-screen').then(
@@ -24,3 +25,7 @@ export const commodityPickerScreenIntent = (isSingleSelection: boolean, screen: 
       ),
     { isSingleSelection, screen, ...options },
   ).closed
+
+/** The same for a form, on which they are filled in. */
+export const commodityPickerScreenIntent = (...how: Parameters<typeof pickCommodities>) =>
+  choose(pickCommodities(...how))

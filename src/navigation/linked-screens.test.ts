@@ -191,7 +191,7 @@ test('a tab comes to the front, with nothing above it', () => {
 /** Something that he has filled in, above the home screen. */
 function openForm() {
   const form = pageStack.open(h('p', null))
-  document.dispatchEvent(new Event('input'))
+  document.body.dispatchEvent(new Event('input'))
   return form
 }
 

@@ -1,6 +1,7 @@
 import type { LocationModel } from '../backend/records/location-model'
 import type { RoleEnum } from '../core/app-preferences'
 import { openScreen } from './open-screen'
+import { choose } from './until-quiet'
 
 export interface LocationPickerInputs {
   /** The opener's name in the events. */
@@ -16,10 +17,12 @@ export interface LocationPickerInputs {
 
 /** The place that the trader picks; nothing when he goes back. */
 export const locationPickerIntent = (inputs: LocationPickerInputs) =>
-  openScreen<LocationModel, LocationPickerInputs>(
-    () => import('../features/places/location-picker').then(({ LocationPicker }) => LocationPicker),
-    inputs,
-  ).closed
+  choose(
+    openScreen<LocationModel, LocationPickerInputs>(
+      () => import('../features/places/location-picker').then(({ LocationPicker }) => LocationPicker),
+      inputs,
+    ).closed,
+  )
 
 /** The same for the counterparty filter: in all of the pool, or among the trader's own. */
 export const locationPickerForFilterIntent = (role: RoleEnum, isGlobal: boolean) =>

@@ -4,6 +4,7 @@ import { codeFetcher } from './fetch-code'
 import { getWayTo } from './home-intents'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
+import { choose } from './until-quiet'
 
 /** The name of every page on which the trader sees or books a truck. */
 export const truckPage = 'truck_booking'
@@ -54,10 +55,12 @@ export interface TruckPlaceProps {
 
 /** Lets the trader choose where a truck sets out or arrives, among the places that are served. */
 export const truckPlaceIntent = (props: TruckPlaceProps) =>
-  openScreen<LocationModel, TruckPlaceProps>(
-    () => import('../features/trucks/truck-place-screen').then(({ TruckPlaceScreen }) => TruckPlaceScreen),
-    props,
-  ).closed
+  choose(
+    openScreen<LocationModel, TruckPlaceProps>(
+      () => import('../features/trucks/truck-place-screen').then(({ TruckPlaceScreen }) => TruckPlaceScreen),
+      props,
+    ).closed,
+  )
 
 export interface TruckDetailsProps {
   logisticsId: string

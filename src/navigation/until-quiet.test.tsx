@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { backHolds } from '../core/back-hold'
 import { checkoutPage } from './checkout-page'
 import { pageStack } from './page-stack'
-import { untilQuiet } from './until-quiet'
+import { choose, untilQuiet } from './until-quiet'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -10,11 +10,20 @@ beforeEach(() => {
 })
 afterEach(() => vi.useRealTimers())
 
-function enter(settings: { type?: string; inputMode?: string } = {}) {
+function enter({ role, ...settings }: { type?: string; inputMode?: string; role?: string } = {}) {
   const field = Object.assign(document.createElement('input'), settings)
+  if (role) field.setAttribute('role', role)
   document.body.append(field)
   field.dispatchEvent(new Event('input', { bubbles: true }))
   field.remove()
+}
+
+/** A tap on something in the page. */
+function tap(surface: string) {
+  document.body.insertAdjacentHTML('beforeend', surface)
+  const place = document.body.lastElementChild!
+  place.querySelector('i')!.click()
+  place.remove()
 }
 
 async function isQuiet() {
@@ -45,6 +54,24 @@ test.each<[what: string, begin: () => () => unknown]>([
     },
   ],
   [
+    'the page on which he has chosen something is closed',
+    () => {
+      const form = pageStack.open(<p />)
+      tap('<button type="button" aria-pressed="false"><i>Quintal</i></button>')
+      return () => form.close()
+    },
+  ],
+  [
+    'the page for which he has chosen something on another is closed',
+    () => {
+      const form = pageStack.open(<p />)
+      const picker = pageStack.open<string>(<p />)
+      void choose(picker.closed)
+      picker.close('Onion')
+      return () => form.close()
+    },
+  ],
+  [
     'the checkout is closed',
     () => {
       const checkout = pageStack.open(<p />, { name: checkoutPage })
@@ -67,8 +94,13 @@ test.each<[what: string, begin: () => () => unknown]>([
   expect(told).toHaveBeenCalled()
 })
 
-test('neither a search in which he has stopped typing nor a film on the home screen holds up anything', async () => {
-  pageStack.top!.holdsFrame = true
-  enter({ inputMode: 'search' })
+test.each<[what: string, act: () => unknown]>([
+  ['a search in which he has stopped typing', () => enter({ inputMode: 'search' })],
+  ['a switch that is saved at once', () => enter({ type: 'checkbox', role: 'switch' })],
+  ['another tab of the page', () => tap('<nav><button type="button" aria-pressed="true"><i>Orders</i></button></nav>')],
+  ['a choice that he has not made', () => choose(Promise.resolve(undefined))],
+  ['a film on the home screen', () => Object.assign(pageStack.top!, { holdsFrame: true })],
+])('%s holds up nothing', async (_what, act) => {
+  void act()
   expect((await isQuiet()).now).toBe(true)
 })

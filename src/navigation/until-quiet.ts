@@ -6,20 +6,41 @@ import { type AnyPage, pageStack } from './page-stack'
 /** Whoever pauses for longer isn't typing, and has read what came of what he sent. */
 const moment = 2000
 
-/** The pages on which he has typed something or chosen a file. What only changes the view is soon done again. */
+/**
+ * The pages on which he has typed or chosen something. What only changes the view is soon done again, and what a switch
+ * changes is saved at once.
+ */
 const filledIn = new WeakSet<AnyPage>()
 const inputs = signal(0)
 
-const follow = ({ target }: Event) => {
+const fillIn = (page = pageStack.top) => void (page && filledIn.add(page))
+
+const onInput = ({ target }: Event) => {
   inputs.value++
-  const { type, inputMode } = target as HTMLInputElement
-  if (inputMode === 'search' || type === 'range') return
+  const field = target as HTMLInputElement
+  const { type, inputMode } = field
+  if (inputMode === 'search' || type === 'range' || field.matches('[role=switch]')) return
   // A file is chosen on a sheet, for the page below it.
-  const page = type === 'file' ? pageStack.front : pageStack.top
-  if (page) filledIn.add(page)
+  fillIn(type === 'file' ? pageStack.front : undefined)
 }
 
-document.addEventListener('input', follow, true)
+/** One of several that can be chosen; so are the tabs of a page, which only change the view. */
+const onClick = ({ target }: Event) => {
+  const choice = (target as Element).closest('[aria-pressed]')
+  if (!choice || choice.closest('nav')) return
+  inputs.value++
+  fillIn()
+}
+
+document.addEventListener('input', onInput, true)
+document.addEventListener('click', onClick, true)
+
+/** What he chooses on a page of its own is filled in on the one to which he comes back with it. */
+export async function choose<Chosen>(choice: Promise<Chosen | undefined>): Promise<Chosen | undefined> {
+  const chosen = await choice
+  if (chosen !== undefined) fillIn()
+  return chosen
+}
 
 /** He would have to do it again if the page were closed for him. */
 export const isFilledIn = (page: AnyPage) => filledIn.has(page)

@@ -54,6 +54,7 @@ export const OrderCommodity = ({ controller, onChosen }: Props) => {
         <Pressable
           key={favourite.id}
           id={`commodity_${index}`}
+          isSelected={false}
           onTap={() => chooseFavourite(favourite)}
           class="flex w-full items-center gap-4 tight:flex-wrap border-b border-line p-3 text-left"
         >

@@ -1,6 +1,7 @@
 import { ArrowDown, Building2, Pencil } from 'lucide-preact'
 import { getPartyRole } from '../../core/app-preferences'
 import { pickLoaderIntent } from '../../navigation/party-intents'
+import { choose } from '../../navigation/until-quiet'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -22,10 +23,12 @@ export const OrderParty = ({ controller, onChosen }: Props) => {
 
   const pick = async () => {
     sendGlobalEvent('app_add_payment_agent_select', 'CLICK')
-    const picked = await pickLoaderIntent('unsettled_order', {
-      sourcePage: 'pay_for_new_order',
-      landingPage: 'agent_list_picker',
-    })
+    const picked = await choose(
+      pickLoaderIntent('unsettled_order', {
+        sourcePage: 'pay_for_new_order',
+        landingPage: 'agent_list_picker',
+      }),
+    )
     if (!picked) return
     controller.chooseCounterparty(picked)
     onChosen()

@@ -1,7 +1,7 @@
 import { Plus, SquarePen } from 'lucide-preact'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
-import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
+import { pickCommodities } from '../../navigation/commodity-intents'
 import { editCommoditiesIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -30,7 +30,7 @@ export class ManageCommodityScreen extends BaseScreen {
 
   private readonly add = online(async () =>
     this.save(
-      await commodityPickerScreenIntent(false, 'profile', {
+      await pickCommodities(false, 'profile', {
         preSelectedItemsList: UserProfileSingleton.getBusinessItems(),
       }),
     ),

@@ -14,6 +14,8 @@ interface Props {
   isBinding?: boolean | undefined
   /** For one of several that can be chosen: whether it is. */
   isSelected?: boolean | undefined
+  /** For one that switches something at once: whether it is on. */
+  isOn?: boolean | undefined
   /** For one that shows and hides something below it: whether that is there. */
   isExpanded?: boolean | undefined
   /** The handle by which a test finds it. */
@@ -63,8 +65,9 @@ export class Pressable extends Component<Props> {
   private action?: ReturnType<typeof setTimeout>
   private opening?: ReturnType<typeof setTimeout>
 
-  override componentDidUpdate({ isSelected, isExpanded }: Props) {
-    if (isSelected !== this.props.isSelected || isExpanded !== this.props.isExpanded) this.isOpen = true
+  override componentDidUpdate({ isSelected, isOn, isExpanded }: Props) {
+    const now = this.props
+    if (isSelected !== now.isSelected || isOn !== now.isOn || isExpanded !== now.isExpanded) this.isOpen = true
   }
 
   override componentWillUnmount() {
@@ -90,7 +93,7 @@ export class Pressable extends Component<Props> {
   }
 
   private surfaceWhen(isEnabled: boolean) {
-    const { children, isSelected, isExpanded, id, label, class: look = '' } = this.props
+    const { children, isSelected, isOn, isExpanded, id, label, class: look = '' } = this.props
     return (
       <button
         ref={this.surface}
@@ -98,6 +101,7 @@ export class Pressable extends Component<Props> {
         class={`touch-target ${look}`}
         disabled={!isEnabled}
         aria-label={label}
+        {...(isOn !== undefined && { role: 'switch', 'aria-checked': isOn })}
         aria-pressed={isSelected}
         aria-expanded={isExpanded}
         data-testid={id}

@@ -28,7 +28,7 @@ export const NewTag = () => (
 
 /** A row of a menu, such as the profile: tapped as a whole, it opens or switches something. */
 export const OptionCard = ({ icon: Icon, title, subtitle, id, onTap, isNew, isAlert, isOn }: Props) => (
-  <Pressable id={id} onTap={onTap} isSelected={isOn} class="flex w-full items-center gap-4 px-4 py-3 text-left">
+  <Pressable id={id} onTap={onTap} isOn={isOn} class="flex w-full items-center gap-4 px-4 py-3 text-left">
     {subtitle ? (
       <span
         class={`flex size-12 shrink-0 items-center justify-center rounded-full ${isAlert ? 'bg-red-soft text-red' : 'bg-green-soft text-green-dark'}`}
