@@ -107,12 +107,12 @@ function update({ world, trader, body }: Ask) {
   const sent = keys.filter((key) => body[key] != null)
   if (sent.some((key) => !getMapCheckedString(body, key).trim())) return refused('Please fill in all details')
   const changed = sent.filter((key) => body[key] !== before[key])
-  if (changed.some((key) => before[key] != null && !before[`wrong_${key}`]))
+  if (changed.some((key) => before[key] && !before[`wrong_${key}`]))
     return refused('What has been accepted can not be changed')
 
   const record: Record<string, unknown> = { ...before, kyc_id: kycId }
   for (const key of changed) Object.assign(record, { [key]: body[key], [`wrong_${key}`]: false, [`error_${key}`]: '' })
-  if (keys.every((key) => record[key] != null && !record[`wrong_${key}`])) {
+  if (keys.every((key) => record[key] && !record[`wrong_${key}`])) {
     const now = new Date().toISOString()
     Object.assign(record, { data_upload_completed: true, kyc_status: 'pending', last_submitted_on: now })
     record.status_changed_on = now

@@ -24,7 +24,7 @@ export interface KycEntry {
 const readEntry =
   (key: KycKey) =>
   (map: JsonMap): KycEntry => ({
-    value: map[key] == null ? undefined : String(map[key]),
+    value: text(key)(map) || undefined,
     isWrong: flag(`wrong_${key}`)(map),
     reason: text(`error_${key}`)(map),
   })

@@ -63,9 +63,10 @@ async function fillIn(form: KycFormController, ...texts: string[]) {
 
 it.each([
   ['everything there', {}, true],
-  ['an empty text', { city: '' }, true],
+  ['an empty text', { city: '' }, false],
   ['a rejected GST number, which nobody needs', { wrong_gst_number: true }, true],
   ['no photo of the back', { aadhar_back_image: null }, false],
+  ['an empty address for a photo', { pan_image: '' }, false],
   ['a rejected photo', { wrong_pan_image: true }, false],
   ['a back end that wants more', { data_upload_completed: false }, false],
 ])('with %s a KYC is complete: %o %s', (_, change, isComplete) => {
@@ -150,6 +151,13 @@ it('all that is sent in belongs to one KYC, also when nobody could say how it we
     aadhar_back_image: { value: '/aadhar_back_image.jpg' },
     pan_id: { value: complete.pan_id },
   })
+})
+
+it('a document that was sent in empty can be filled in', async () => {
+  const form = await openForm('pan', { pan_image: '', pan_id: '' })
+  expect([form.fields[0]!.isLocked, form.photos[0]!.isLocked]).toEqual([false, false])
+  await fillIn(form, complete.pan_id)
+  expect(await form.save()).toMatchObject({ status: 'done' })
 })
 
 it('a lost answer is no failure when the record has what was sent', async () => {
