@@ -13,6 +13,7 @@ const profile = {
   first_name: 'Asha',
   business_name: 'Asha Traders',
   role: 'ca',
+  is_farmer: 'False',
   profile_image: 'https://store/1.jpg',
   business_items: [{ id: 12 }, { id: 7 }],
   district: { district_id: '102', city_name: { default_lang: 'Nashik' }, state_name: { default_lang: 'Maharashtra' } },
@@ -63,6 +64,32 @@ test.each<[EditProfileType, Partial<UserProfileData>, object]>([
 ])('a change of %s by %j sends no more than that', async (type, change, body) => {
   expect(await editOwnProfile(type, change)).toMatchObject({ status: 'done' })
   expect(changes).toEqual([body])
+})
+
+test.each<[string, object, Partial<UserProfileData>, string[]]>([
+  ['a new name', { business_items: null, is_farmer: null }, { firstName: 'Usha' }, ['business_items', 'is_farmer']],
+  ['a new name', { business_items: [{ id: 12 }, { name: 'Onion' }] }, { firstName: 'Usha' }, ['business_items']],
+  [
+    'a new photo',
+    { district: null, first_name: null },
+    { profileImage: '2' },
+    ['first_name', 'location', 'district_id'],
+  ],
+  ['a new role', { is_farmer: null, business_name: null }, { role: 'la' }, ['business_name']],
+  ['a farmer', { is_farmer: null }, { isFarmer: true }, []],
+])('%s leaves alone what the back end has not told: %j', async (_, untold, change, keys) => {
+  takeOverProfileDocument({ ...profile, ...untold })
+  expect(await editOwnProfile('all', change)).toMatchObject({ status: 'done' })
+  expect(Object.keys(all).filter((key) => !(key in changes[0]!))).toEqual(keys)
+})
+
+test('after a lost answer only what was sent is compared, and what is not told leaves it open', async () => {
+  takeOverProfileDocument({ ...profile, business_items: null })
+  answer = lose
+  held = { ...profile, first_name: 'Usha' }
+  expect(await editOwnProfile('all', { firstName: 'Usha' })).toMatchObject({ status: 'done' })
+  held = { ...profile, business_items: null as never }
+  expect(await editOwnProfile('commodities', { businessItems: [] })).toEqual({ status: 'unanswered' })
 })
 
 test('every screen has a saved change at once, and a refused one never', async () => {

@@ -1,4 +1,5 @@
 import { AppPreferences } from '../core/app-preferences'
+import type { JsonMap } from '../core/json-readers'
 import { done, type Outcome } from '../core/outcome'
 import { currentSession } from '../core/session'
 import { ownProfile, takeOverProfile } from './own-profile'
@@ -9,7 +10,7 @@ import { changeProfile } from './rest-client/account'
 
 const getIds = ({ businessItems }: UserProfileData) => businessItems.map(({ id }) => id)
 
-/** What the back end is sent when all of the profile is changed, only the commodities, or only the lock. */
+/** What the back end is told when all of the profile is changed, only the commodities, or only the lock. */
 const bodies = {
   all: (profile: UserProfileData) => ({
     first_name: profile.firstName || null,
@@ -27,22 +28,38 @@ const bodies = {
 
 export type EditProfileType = keyof typeof bodies
 
-/** A place is known by its id: its name may be written in several ways. */
-const isSame = (one: object, other: object) =>
-  JSON.stringify({ ...one, location: '' }) === JSON.stringify({ ...other, location: '' })
+const describe = (type: EditProfileType, profile: UserProfileData): JsonMap => bodies[type](profile)
+
+const findDifferences = (one: JsonMap, other: JsonMap) =>
+  Object.keys(one).filter((key) => JSON.stringify(one[key]) !== JSON.stringify(other[key]))
+
+/** What the back end hasn't told stays as it has it, unless he has changed it. */
+function getEdit(type: EditProfileType, before: UserProfileData, changes: Partial<UserProfileData>): JsonMap {
+  const wanted = describe(type, { ...before, ...changes })
+  const changed = findDifferences(wanted, describe(type, before))
+  // Whether he is a farmer is said with his side of the market.
+  if (changed.includes('role')) changed.push('is_farmer')
+  const isSent = (key: string) => changed.includes(key) || !before.untold.includes(key)
+  return Object.fromEntries(Object.entries(wanted).filter(([key]) => isSent(key)))
+}
 
 /** Where the answer is lost, the profile itself says whether it was done; what else it says is taken over in any case. */
 async function send(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const { userData } = UserProfileSingleton
-  const describe = bodies[type]
-  const wanted = describe({ ...userData.peek()!, ...changes })
-  const outcome = await changeProfile({ user_id: AppPreferences.userId || null, ...wanted })
-  if (outcome.status === 'done' && userData.peek()) takeOverProfile({ ...userData.peek()!, ...changes })
+  const edit = getEdit(type, userData.peek()!, changes)
+  const outcome = await changeProfile({ user_id: AppPreferences.userId || null, ...edit })
+  const held = userData.peek()
+  if (outcome.status === 'done' && held)
+    takeOverProfile({ ...held, ...changes, untold: held.untold.filter((key) => !(key in edit)) })
   if (outcome.status !== 'unanswered' && (outcome.status !== 'failed' || outcome.isUndone)) return outcome
   await ownProfile.reload()
   const now = userData.peek()
   if (!ownProfile.isCurrent || !now) return { status: 'unanswered' }
-  return isSame(describe(now), wanted) ? done(undefined) : { status: 'failed' }
+  // A place is known by its id: its name may be written in several ways.
+  const { location: _, ...sent } = edit
+  const isUntold = (key: string) => now.untold.includes(key)
+  if (!findDifferences(sent, describe(type, now)).every(isUntold)) return { status: 'failed' }
+  return Object.keys(sent).some(isUntold) ? { status: 'unanswered' } : done(undefined)
 }
 
 let lastEdit: Promise<unknown> = Promise.resolve()

@@ -1,9 +1,24 @@
+import { getMapCheckedTruth, nonNullNotEmpty } from '../../core/json-readers'
 import { readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { choice, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
+import { choice, type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
 import { readVirtualCardModel } from './virtual-card-model'
 
 type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
+
+/** Whether a profile tells what an edit sends back, by the keys of the edit. */
+const isTold: Readonly<Record<string, Field<boolean>>> = {
+  first_name: ({ first_name }) => first_name != null,
+  business_name: ({ business_name }) => business_name != null,
+  location: inside('district', ({ city_name }) => nonNullNotEmpty(city_name)),
+  // One commodity that can't be read would be missing from those that are sent back.
+  business_items: (map) =>
+    Array.isArray(map.business_items) &&
+    map.business_items.length === rows('business_items', readCommodityPickerModel)(map).length,
+  role: ({ role }) => role != null,
+  is_farmer: (map) => getMapCheckedTruth(map, 'is_farmer', undefined) !== undefined,
+  district_id: inside('district', ({ district_id }) => district_id != null),
+}
 
 /** The signed-in trader's own profile; none when nothing was sent for it. */
 export const readUserProfileData = unlessEmpty(
@@ -50,6 +65,9 @@ export const readUserProfileData = unlessEmpty(
     cbValidTillText: text('cb_valid_till_text'),
     cbIsEligibleCreditLimit: flag('cb_is_eligible_creditlimit'),
     cbIsEligibleCreditOrder: flag('cb_is_eligible_credit_order'),
+
+    /** Of these the back end knows more than stands here. */
+    untold: (map): readonly string[] => Object.keys(isTold).filter((key) => !isTold[key]!(map)),
   }),
 )
 

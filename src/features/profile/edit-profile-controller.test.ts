@@ -41,7 +41,7 @@ beforeEach(() => {
   logOutUser()
   sent.length = 0
   isAnswerLost = false
-  Object.assign(AppPreferences, { userId: '7', apiToken: 'token', analyticsDisabled: true })
+  Object.assign(AppPreferences, { userId: '7', apiToken: 'token', mobileNumber: '9876543210', analyticsDisabled: true })
 })
 
 type Edit = (form: EditProfileController) => unknown
@@ -55,6 +55,7 @@ test.each<[string, object, Edit, boolean, string | undefined]>([
   ['the role to farmer', buyer, ({ role }) => (role.value = farmer), true, undefined],
   ['a farmer, nothing', grower, () => {}, false, undefined],
   ['a farmer to supplier', grower, ({ role }) => (role.value = supplier), true, 'toast_enter_business'],
+  ['no number that is told', { ...buyer, username: null }, () => {}, false, undefined],
   ['a short number', { ...buyer, username: '987654321' }, () => {}, false, 'toast_number_invalid'],
   ['without a place', { ...buyer, district: {} }, () => {}, false, 'toast_enter_location'],
 ])('changes %s', (_, profile, edit, hasChanges, mistake) => {
@@ -80,11 +81,13 @@ test.each([
   ['keeps the name of his business', buyer, 'Asha Traders'],
   ['keeps the name that his farm has got elsewhere', { ...grower, business_name: 'Green Acres' }, 'Green Acres'],
   ['without a business has a farm', { ...buyer, business_name: '' }, 'Farmer'],
+  ['whose business nobody has told keeps it', { ...buyer, business_name: null }, undefined],
 ])('a farmer %s', async (_, profile, businessName) => {
   const form = open(profile)
   form.role.value = farmer
   await form.save()
-  expect(sent).toMatchObject([{ role: 'la', is_farmer: true, business_name: businessName }])
+  expect(sent).toEqual([expect.objectContaining({ role: 'la', is_farmer: true })])
+  expect(Object(sent[0]).business_name).toBe(businessName)
 })
 
 test.each([

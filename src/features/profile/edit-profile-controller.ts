@@ -5,6 +5,7 @@ import { farm, isFarm } from '../../backend/records/farm'
 import type { LocationModel } from '../../backend/records/location-model'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { AppPreferences } from '../../core/app-preferences'
 import type { Outcome } from '../../core/outcome'
 import { currentSession } from '../../core/session'
 import { Submit } from '../../core/submit'
@@ -27,7 +28,7 @@ export class EditProfileController {
   readonly photos = getOwnPhotos()
   readonly name = signal(this.opened.firstName)
   readonly businessName = signal(this.savedBusinessName)
-  readonly mobileNumber = signal(this.opened.username)
+  readonly mobileNumber = signal(this.opened.username || AppPreferences.mobileNumber)
   readonly place = signal<LocationModel>(this.opened.district)
   readonly location = signal(this.opened.district.districtId && getDisplayAddress(this.opened.district))
   readonly role = signal(
@@ -99,7 +100,9 @@ export class EditProfileController {
 
   /** A farmer isn't asked for it. The one that he has stays, for the day on which he trades again. */
   private getBusinessName() {
-    return this.isFarmer.peek() ? this.profile.businessName || farm : this.businessName.peek().trim()
+    const { businessName, untold } = this.profile
+    if (!this.isFarmer.peek()) return this.businessName.peek().trim()
+    return businessName || (untold.includes('business_name') ? '' : farm)
   }
 
   private getChanges() {
