@@ -18,6 +18,7 @@ const supplier = { user_id: '7', role: 'la' }
 
 test.each([
   ['a supplier who is a farmer now', supplier, { ...supplier, is_farmer: true }, false],
+  ['a buyer in other letters', buyer, { ...buyer, role: 'CA' }, false],
   ['a buyer of whom nothing more is told', buyer, { user_id: '7' }, false],
   ['a buyer whom customer care has made a supplier', buyer, supplier, true],
 ])('%s', async (_, before, now, isOut) => {

@@ -11,6 +11,7 @@ import {
   recordReader,
   rowReader,
   rows,
+  side,
   text,
   unlessEmpty,
   whole,
@@ -78,7 +79,7 @@ export const readOrder = recordReader({
   /** The supplier. */
   la: inside('la', unlessEmpty(readParty)),
   /** "ca" or "la": who has recorded it. */
-  creatorRole: (map) => text('creator_role')(map).toLowerCase(),
+  creatorRole: side('creator_role'),
   /** "pending", "approved", "rejected", "cancelled", or "" where nobody has to agree. */
   status: text('status'),
   rejectReason: text('reject_reason'),

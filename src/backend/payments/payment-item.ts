@@ -4,7 +4,7 @@ import { getString } from '../../texts/localization'
 import { readOrderRow } from '../orders/order'
 import { getPaymentStatus } from '../orders/payment-model'
 import { readBankDetails } from '../records/bank-details'
-import { decimal, type Field, flag, inside, recordReader, text, unlessEmpty } from '../records/fields'
+import { decimal, type Field, flag, inside, recordReader, side, text, unlessEmpty } from '../records/fields'
 import { showRating } from '../records/ratings'
 
 export type UserInfo = ReturnType<typeof readUserInfo>
@@ -15,7 +15,7 @@ const readUserInfo = recordReader({
   fullName: (map) => text('full_name')(map) || text('first_name')(map),
   businessName: text('business_name'),
   profileImage: text('profile_image'),
-  role: text('role'),
+  role: side('role'),
   mobile: text('mobile'),
   isManagedClient: flag('is_mq'),
   caRating: text('ca_rating'),

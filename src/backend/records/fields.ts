@@ -38,6 +38,12 @@ export const day =
     return getDay(sent) ? convertDate(sent, yyyyMMdd) : sent
   }
 
+/** "ca" or "la", in whichever letters it is sent. */
+export const side =
+  (key: string, absent = ''): Field<string> =>
+  (map) =>
+    text(key, absent)(map).toLowerCase()
+
 export const texts =
   (key: string): Field<string[]> =>
   (map) =>

@@ -3,7 +3,7 @@ import type { JsonMap } from '../../core/json-readers'
 import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { decimal, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
+import { decimal, flag, inside, recordReader, rows, side, text, texts, unlessEmpty } from './fields'
 import { showRating } from './ratings'
 import { readVirtualCardModel } from './virtual-card-model'
 
@@ -16,7 +16,7 @@ export const readUserAgentModel = recordReader({
   businessName: text('business_name'),
   /** His mobile number. */
   username: text('username'),
-  role: text('role'),
+  role: side('role'),
   userType: text('user_type', 'default'),
   isFarmer: flag('is_farmer'),
   isManagedClient: flag('is_mq'),

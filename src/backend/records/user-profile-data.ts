@@ -1,7 +1,7 @@
 import { getMapCheckedTruth, nonNullNotEmpty } from '../../core/json-readers'
 import { readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { choice, type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
+import { choice, type Field, flag, inside, recordReader, rows, side, text, unlessEmpty, whole } from './fields'
 import { readVirtualCardModel } from './virtual-card-model'
 
 type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
@@ -26,7 +26,7 @@ export const readUserProfileData = unlessEmpty(
     userId: text('user_id'),
     firstName: text('first_name'),
     businessName: text('business_name'),
-    role: text('role', 'la'),
+    role: side('role', 'la'),
     /** His mobile number. */
     username: text('username'),
     location: text('location'),

@@ -28,7 +28,7 @@ export const PayeeCard = ({ party, onBack }: Props) => {
       </div>
       <PersonPicture
         imageUrl={party?.profileImage}
-        role={party?.role.toLowerCase() === 'ca' ? 'ca' : 'la'}
+        role={party?.role === 'ca' ? 'ca' : 'la'}
         size={photoSize}
       />
       <p class={`overLine10ptRegular mt-1 ${isBuyer ? 'text-ink-soft' : 'text-berry'}`}>

@@ -11,7 +11,7 @@ export const PartyCard = ({ party }: { party: UserAgentModel }) => (
   <div class="flex items-center gap-4 bg-white p-4 shadow-md shadow-shadow" data-testid="party_card">
     <PersonPicture
       imageUrl={party.profileImage}
-      role={party.role.toLowerCase() === 'ca' ? 'ca' : 'la'}
+      role={party.role === 'ca' ? 'ca' : 'la'}
       size={photoSize}
     />
     <div class="flex min-w-0 flex-col gap-0.5">
