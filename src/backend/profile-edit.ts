@@ -4,7 +4,7 @@ import { done, type Outcome } from '../core/outcome'
 import { currentSession } from '../core/session'
 import { ownProfile, takeOverProfile } from './own-profile'
 import { getDisplayAddress } from './records/district'
-import type { UserProfileData } from './records/user-profile-data'
+import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
 import { changeProfile } from './rest-client/account'
 
@@ -46,7 +46,7 @@ function getEdit(type: EditProfileType, before: UserProfileData, changes: Partia
 /** Where the answer is lost, the profile itself says whether it was done; what else it says is taken over in any case. */
 async function send(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const { userData } = UserProfileSingleton
-  const edit = getEdit(type, userData.peek()!, changes)
+  const edit = getEdit(type, userData.peek() ?? readUserProfileData({ user_id: AppPreferences.userId })!, changes)
   const outcome = await changeProfile({ user_id: AppPreferences.userId || null, ...edit })
   const held = userData.peek()
   if (outcome.status === 'done' && held)

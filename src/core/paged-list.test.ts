@@ -52,6 +52,21 @@ test('what has no place in a list is passed over, and leaves it when it changes'
   expect(list.state.value).toBe('empty')
 })
 
+test('rows that cannot be read count as sent, and a page of nothing else is not the last', async () => {
+  const sent = [[1, undefined], [undefined, undefined], [2], [3, 4]]
+  const rowsBefore: number[] = []
+  const list = new PagedList<Row>(async (page, before) => {
+    rowsBefore.push(before)
+    const rows = sent[page]!.flatMap((id) => (id ? [{ id }] : []))
+    return done({ rows, sent: sent[page]!.length, total: 7, isLast: before + sent[page]!.length >= 7 })
+  })
+  await list.reload()
+  await list.loadMore()
+  expect([ids(list), list.isComplete.value]).toEqual([[1, 2], false])
+  await list.loadMore()
+  expect([ids(list), list.isComplete.value, rowsBefore]).toEqual([[1, 2, 3, 4], true, [0, 2, 4, 5]])
+})
+
 test('an answer to an older search is dropped, whenever it comes', async () => {
   const { list, load, answer } = makeList()
   list.reload()

@@ -4,6 +4,8 @@ import { done, type Outcome } from './outcome'
 
 export interface PageOf<Row> {
   rows: readonly Row[]
+  /** How many have come, where some of them can't be read. */
+  sent?: number
   /** How many rows there are in all, where the back end says so. */
   total?: number | undefined
   isLast: boolean
@@ -134,7 +136,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     return starts[nextPage - this.unread.nextPage] ?? 0
   }
 
-  private join(reading: Reading<Row>, { rows, total, isLast }: PageOf<Row>): Reading<Row> {
+  private join(reading: Reading<Row>, { rows, sent = rows.length, total, isLast }: PageOf<Row>): Reading<Row> {
     const { nextPage, starts } = reading
     const added = this.newAmong(rows, reading.rows)
     const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
@@ -145,8 +147,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       rows: [...reading.rows, ...this.listed(added)],
       total,
       nextPage: nextPage + 1,
-      starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + rows.length],
-      isComplete: isLast || rows.length === 0,
+      starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + sent],
+      isComplete: isLast || sent === 0,
     }
   }
 

@@ -140,3 +140,19 @@ test.each([
   expect(idsOf(tab)).toEqual(ids)
   expect(idsOf(picker)).toEqual([1, 2, 3])
 })
+
+test('the list goes on to the last of them, however many a page brings', async () => {
+  const pages = [
+    everybody.slice(0, 10),
+    everybody.slice(10, 14),
+    [null, null, ...everybody.slice(16, 22)],
+    everybody.slice(22),
+  ]
+  server.mockImplementation((url) =>
+    Response.json({ response_code: 80, data: { count: 25, results: pages[Number(url.searchParams.get('page')) - 1] } }),
+  )
+  const { parties } = new PartyPickerController()
+  await parties.reload()
+  for (const _ of pages) await parties.loadMore()
+  expect([parties.rows.value.length, parties.isComplete.value, server.mock.calls.length]).toEqual([23, true, 4])
+})

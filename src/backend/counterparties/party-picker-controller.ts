@@ -32,7 +32,7 @@ export class PartyPickerController {
   /** What is searched for, "" for everybody. */
   searchText = ''
   /** What is known of the present list. A late answer counts for the list that had asked for it. */
-  private progress = { query: {} as PartyQuery, total: 0, pageSize: 0, pagesFromPhone: 0 }
+  private progress = { query: {} as PartyQuery, total: 0, sent: [] as number[], pagesFromPhone: 0 }
 
   /** Only the counterparties tab has a filter. */
   constructor(private readonly isFiltered = false) {}
@@ -44,7 +44,7 @@ export class PartyPickerController {
 
   private startAnew() {
     const query = { ...(this.searchText && { search: this.searchText }), ...(this.isFiltered && getSavedFilter()) }
-    this.progress = { query, total: 0, pageSize: 0, pagesFromPhone: 0 }
+    this.progress = { query, total: 0, sent: [], pagesFromPhone: 0 }
   }
 
   private async load(page: number): Answer {
@@ -64,12 +64,12 @@ export class PartyPickerController {
     }
     if (outcome.status !== 'done') return outcome
 
-    const { count: total, results } = outcome.value
+    const { count: total, results, sent } = outcome.value
     progress.total = total
-    progress.pageSize ||= results.length
+    progress.sent[pagesBefore] = sent
     // Nobody waits for the copy. Without room for it the list still comes from the back end.
     insertDataToDB(results, total, isEmpty(query)).catch(() => {})
-    const isLast = pagesBefore * progress.pageSize + results.length >= total
-    return done({ rows: readRows(results, readUserAgentModel), total, isLast })
+    const isLast = progress.sent.slice(0, pagesBefore + 1).reduce((sum, rows) => sum + rows) >= total
+    return done({ rows: readRows(results, readUserAgentModel), sent, total, isLast })
   }
 }

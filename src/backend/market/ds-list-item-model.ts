@@ -57,6 +57,10 @@ const readPost = recordReader({
 /** What a trader wants to buy or sell. */
 export type DSListItemModel = ReturnType<typeof readPost>
 
+/** What tells posts apart. A buyer who always buys something may stand in a list without a post. */
+export const getPostKey = ({ postId, owner, commodityName }: DSListItemModel) =>
+  postId || `${owner?.userId} ${commodityName}`
+
 /** None where there is nothing to show. */
 export function readDSListItemModel(map: JsonMap): DSListItemModel | undefined {
   const post = readPost(map)

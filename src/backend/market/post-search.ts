@@ -1,11 +1,11 @@
 import { signal } from '@preact/signals'
-import type { Outcome } from '../../core/outcome'
+import { mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { VoiceSearchController } from '../../platform/voice-search'
-import type { DSListDataModel, DSListItemModel } from './ds-list-item-model'
+import { pageAfter } from '../records/pages'
+import { type DSListDataModel, type DSListItemModel, getPostKey } from './ds-list-item-model'
 import { feedStore } from './feed-store'
-import { getPostKey, toPostPage } from './post-page'
 
 type AskForPosts = (which: { page: number; searchValue: string }) => Promise<Outcome<DSListDataModel>>
 
@@ -13,7 +13,7 @@ type AskForPosts = (which: { page: number; searchValue: string }) => Promise<Out
 export class PostSearch {
   readonly text = signal('')
   readonly voice = new VoiceSearchController()
-  readonly posts = new PagedList((page) => this.load(page), { firstPage: 1, keyOf: getPostKey })
+  readonly posts = new PagedList((page, rowsBefore) => this.load(page, rowsBefore), { firstPage: 1, keyOf: getPostKey })
 
   /** `screen` is the list's name in the event of a search; without it there is none. */
   constructor(
@@ -29,12 +29,12 @@ export class PostSearch {
   }
 
   /** Their rates say nothing without the units, which come with the configuration. */
-  private async load(page: number): Promise<Outcome<PageOf<DSListItemModel>>> {
+  private async load(page: number, rowsBefore: number): Promise<Outcome<PageOf<DSListItemModel>>> {
     const searchValue = this.text.peek()
     const [config, outcome] = await Promise.all([feedStore.load(), this.askForPosts({ page, searchValue })])
     if (config.status !== 'done') return config
     if (outcome.status === 'done' && searchValue) this.tellSearch(searchValue, outcome.value.results.length)
-    return toPostPage(page, outcome)
+    return mapOutcome(outcome, pageAfter(rowsBefore))
   }
 
   private tellSearch(text: string, found: number) {

@@ -4,7 +4,7 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { listResult } from '../graphql-client'
 import { inside } from '../records/fields'
-import { pageAfter, pageOf } from '../records/pages'
+import { pageAfter } from '../records/pages'
 import { getPartyOrders } from '../rest-client/counterparties'
 import { type Order, readOrderPage } from './order'
 
@@ -51,7 +51,11 @@ export type DateOrder = 'desc' | 'asc'
 const pageSize = 20
 
 /** One page, counted from 1, of all that the trader has bought or sold. */
-export async function getOrderList(page: number, dateOrder: DateOrder): Promise<Outcome<PageOf<Order>>> {
+export async function getOrderList(
+  page: number,
+  rowsBefore: number,
+  dateOrder: DateOrder,
+): Promise<Outcome<PageOf<Order>>> {
   const variables = {
     role: getUserRoleEnum(),
     lang: currentLanguage.peek(),
@@ -60,7 +64,7 @@ export async function getOrderList(page: number, dateOrder: DateOrder): Promise<
     sort: { order_date: dateOrder, created_on: dateOrder },
   }
   const reply = await listResult(documents.getAllOrders, variables, inside('getAllOrders', readOrderPage))
-  return mapOutcome(reply, pageOf(page, pageSize))
+  return mapOutcome(reply, pageAfter(rowsBefore))
 }
 
 type WithCounterparty = Parameters<typeof getPartyOrders>[0]

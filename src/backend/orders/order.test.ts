@@ -147,12 +147,15 @@ test.each([
 })
 
 test.each([
-  [1, false],
-  [2, false],
-  [3, true],
-])('page %i of 45 orders', async (page, isLast) => {
+  [1, 0, false],
+  [3, 30, false],
+  [3, 41, false],
+  [3, 42, true],
+])('page %i of 45 orders, after %i', async (page, rowsBefore, isLast) => {
   server.mockResolvedValue(answer({ data: { getAllOrders: { count: 45, results: [order, null, {}] } } }))
-  expect(await getOrderList(page, 'asc')).toMatchObject({ value: { rows: [{ orderId: 'ZO7' }], total: 45, isLast } })
+  expect(await getOrderList(page, rowsBefore, 'asc')).toMatchObject({
+    value: { rows: [{ orderId: 'ZO7' }], total: 45, isLast },
+  })
   const { variables } = JSON.parse(server.mock.calls[0]![1].body)
   expect(variables).toMatchObject({ role: 'ca', page, limit: 20, sort: { order_date: 'asc', created_on: 'asc' } })
 })
@@ -160,7 +163,7 @@ test.each([
 test.each([{}, { count: 45 }, { results: [order] }])('a page that came as %j is none, not the last', async (page) => {
   server.mockImplementation(async () => answer({ response_code: 80, data: { ...page, getAllOrders: page } }))
   const which = { counterpartyId: '2', role: 'ca', page: 1, sortType: 'descending' } as const
-  for (const outcome of [await getOrderList(1, 'desc'), await getOrdersWithCounterparty(which)])
+  for (const outcome of [await getOrderList(1, 0, 'desc'), await getOrdersWithCounterparty(which)])
     expect(outcome).toMatchObject({ status: 'failed' })
 })
 

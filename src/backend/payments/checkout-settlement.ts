@@ -39,10 +39,10 @@ async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Out
   for (let page = 1, rowsBefore = 0; ; page++) {
     const outcome = mapOutcome(await getPaybackPage(getUserRoleEnum(), page), pageAfter(rowsBefore))
     if (outcome.status !== 'done') return outcome
-    const { rows, isLast } = outcome.value
+    const { rows, isLast, sent = rows.length } = outcome.value
     const found = rows.find((payment) => payment.paymentId === paymentId)
     if (found || isLast || !rows.some(({ date }) => date >= day)) return done(found)
-    rowsBefore += rows.length
+    rowsBefore += sent
   }
 }
 

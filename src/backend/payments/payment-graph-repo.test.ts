@@ -37,7 +37,7 @@ beforeEach(async () => {
 })
 
 test('payments come page by page, and each can be opened', async () => {
-  const pages = await Promise.all([1, 2, 3].map((page) => answerTo(getPaymentList(page))))
+  const pages = await Promise.all([1, 2, 3].map((page) => answerTo(getPaymentList(page, page * 10 - 10))))
   expect(pages.map(({ rows, total, isLast }) => [rows.length, total, isLast])).toEqual([
     [10, 25, false],
     [10, 25, false],
@@ -61,17 +61,17 @@ test('an id with a quotation mark stays within its quotation marks', async () =>
 
 test('open orders are as many as the configuration says, of all counterparties or of one', async () => {
   const { unsettledOrderCount, favouriteCommodities } = await answerTo(getOrderConfig())
-  const { rows, total } = await answerTo(getOpenOrders(1))
+  const { rows, total } = await answerTo(getOpenOrders(1, 0))
   expect(total).toBe(unsettledOrderCount)
   expect(favouriteCommodities[0]?.name).toMatch(/\w/)
   const { userId } = rows[0]!.la!
-  const ofOne = await answerTo(getOpenOrders(1, { userId, role: 'la' }))
+  const ofOne = await answerTo(getOpenOrders(1, 0, { userId, role: 'la' }))
   expect(ofOne.total).toBeLessThan(total!)
   expect(new Set(ofOne.rows.map(({ la }) => la?.userId))).toEqual(new Set([userId]))
 })
 
 test('an order that was described to pay for it is there', async () => {
-  const { la } = (await answerTo(getOpenOrders(1))).rows[0]!
+  const { la } = (await answerTo(getOpenOrders(1, 0))).rows[0]!
   const order = {
     total_amount: 125_000,
     commodity_id: 2,

@@ -7,7 +7,7 @@ import { listResult, mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
 import type { paidOrderBody } from '../orders/order-post-model'
 import { inside, rowReader } from '../records/fields'
-import { pageOf, pageReader } from '../records/pages'
+import { pageAfter, pageReader } from '../records/pages'
 import type { UserAgentModel } from '../records/user-agent-model'
 import { readOrderConfig } from './order-config'
 import { readPaymentConfigModel } from './payment-config-model'
@@ -28,10 +28,10 @@ const readPaymentPage = pageReader(rowReader(readPaymentItem, 'paymentId'))
 const paymentsPerPage = 10
 
 /** One page, counted from 1, of all that the trader has paid or received. */
-export async function getPaymentList(page: number): Promise<Outcome<PageOf<PaymentItem>>> {
+export async function getPaymentList(page: number, rowsBefore: number): Promise<Outcome<PageOf<PaymentItem>>> {
   const query = getPaymentsQuery(asked(), page, paymentsPerPage)
   const reply = await listResult(query, undefined, inside('getPayments', readPaymentPage))
-  return mapOutcome(reply, pageOf(page, paymentsPerPage))
+  return mapOutcome(reply, pageAfter(rowsBefore))
 }
 
 export type PaymentDetails = ReturnType<typeof readPaymentDetails>
@@ -50,6 +50,7 @@ const ordersPerPage = 20
 /** One page, counted from 1, of the orders for which something is still to be paid, of all counterparties or of one. */
 export async function getOpenOrders(
   page: number,
+  rowsBefore: number,
   counterparty?: Pick<UserAgentModel, 'userId' | 'role'>,
 ): Promise<Outcome<PageOf<Order>>> {
   const side = counterparty?.role === 'ca' ? 'ca_uid' : 'la_uid'
@@ -60,7 +61,7 @@ export async function getOpenOrders(
   ].join(', ')
   const query = getOpenOrdersQuery(asked(), page, ordersPerPage, filters)
   const reply = await listResult(query, undefined, inside('getAllOrders', readOrderPage))
-  return mapOutcome(reply, pageOf(page, ordersPerPage))
+  return mapOutcome(reply, pageAfter(rowsBefore))
 }
 
 /** An order that was described only to pay for it. */

@@ -6,33 +6,30 @@ import { type Field, recordReader, rows, whole } from './fields'
 interface SentPage<Row> {
   readonly count: number
   readonly results: readonly Row[]
+  /** How many rows the page had, those that can't be read among them. */
+  readonly sent?: number
 }
 
 /** Makes the reader of one page. Without its rows, or how many there are in all, it doesn't say that there are none. */
 export function pageReader<Row>(readRow: Field<Row | undefined>) {
   const read = recordReader({ count: whole('count'), results: rows('results', readRow) })
-  return (map: JsonMap): SentPage<Row> => {
+  return (map: JsonMap): Required<SentPage<Row>> => {
     if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page')
-    return read(map)
+    return { ...read(map), sent: map.results.length }
   }
 }
 
-/** For a list whose pages are all of one known length. A row that can't be read is missing, and counts all the same. */
-export const pageOf =
-  (page: number, size: number) =>
-  <Row>({ count, results }: SentPage<Row>): PageOf<Row> => ({
-    rows: results,
-    total: count,
-    isLast: page * size >= count,
-  })
-
-/** For a list whose service chooses itself how long a page is. One that counts nothing takes no row away. */
+/**
+ * The service itself chooses how long a page is, whatever it was asked for: the last one is there when as many rows have
+ * come as it counts. One that counts nothing takes no row away.
+ */
 export const pageAfter =
   (rowsBefore: number) =>
-  <Row>({ count, results }: SentPage<Row>): PageOf<Row> => ({
+  <Row>({ count, results, sent = results.length }: SentPage<Row>): PageOf<Row> => ({
     rows: results,
+    sent,
     total: count || undefined,
-    isLast: rowsBefore + results.length >= count,
+    isLast: rowsBefore + sent >= count,
   })
 
 /** All rows that are meant. Reads page by page, from 1, until a whole page lies behind what is looked for. */
@@ -45,10 +42,11 @@ export async function findRows<Row>(
   for (let page = 1, rowsBefore = 0; ; page++) {
     const outcome = await load(page, rowsBefore)
     if (outcome.status !== 'done') return outcome
-    const { rows, isLast } = outcome.value
+    const { rows, isLast, sent = rows.length } = outcome.value
     found.push(...rows.filter(isMeant))
+    const areBehind = rows.length > 0 && rows.every(isBehind)
     // One page too many costs less than doing something twice.
-    if (isLast || rows.every(isBehind)) return done(found)
-    rowsBefore += rows.length
+    if (isLast || sent === 0 || areBehind) return done(found)
+    rowsBefore += sent
   }
 }

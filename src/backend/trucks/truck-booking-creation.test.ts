@@ -33,7 +33,7 @@ async function begin(backEnd: BackEnd): Promise<TruckWish> {
 }
 
 async function listTrucks(wish: TruckWish) {
-  const pages = [await finish(getTruckBookings(1)), await finish(getTruckBookings(2))]
+  const pages = [await finish(getTruckBookings(1, 0)), await finish(getTruckBookings(2, 10))]
   const rows = pages.flatMap((page) => (page.status === 'done' ? page.value.rows : []))
   tellSeenBookings(rows)
   return rows.filter(({ dispatchDate }) => dispatchDate === wish.dispatchDate).length

@@ -5,7 +5,7 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { listResult, mutationResult, queryResult } from '../graphql-client'
 import { inside, whole } from '../records/fields'
-import { pageOf, pageReader } from '../records/pages'
+import { pageAfter, pageReader } from '../records/pages'
 import { readTruckBooking, type TruckBooking } from './truck-booking'
 import { type TruckConfig, takeOverTruckConfig, truckConfigFields } from './truck-config'
 
@@ -36,9 +36,9 @@ const readBookings = inside('getBookingList', pageReader(readTruckBooking))
 
 const askForBookings =
   (ask: typeof queryResult) =>
-  (page: number): Promise<Outcome<TruckBookingPage>> =>
+  (page: number, rowsBefore: number): Promise<Outcome<TruckBookingPage>> =>
     ask(getBookingListQuery, { ...asked(), limit: pageSize, page }, (data) => ({
-      ...pageOf(page, pageSize)(readBookings(data)),
+      ...pageAfter(rowsBefore)(readBookings(data)),
       config: takeOverTruckConfig(data),
     }))
 

@@ -26,11 +26,7 @@ export const PayeeCard = ({ party, onBack }: Props) => {
           onTap={onBack}
         />
       </div>
-      <PersonPicture
-        imageUrl={party?.profileImage}
-        role={party?.role === 'ca' ? 'ca' : 'la'}
-        size={photoSize}
-      />
+      <PersonPicture imageUrl={party?.profileImage} role={party?.role === 'ca' ? 'ca' : 'la'} size={photoSize} />
       <p class={`overLine10ptRegular mt-1 ${isBuyer ? 'text-ink-soft' : 'text-berry'}`}>
         {getString(isBuyer ? 'payingTo' : 'txt_payee').toUpperCase()}
       </p>

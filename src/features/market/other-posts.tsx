@@ -1,7 +1,6 @@
 import type { ComponentChildren } from 'preact'
-import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { type DSListItemModel, getPostKey } from '../../backend/market/ds-list-item-model'
 import type { FeedKind } from '../../backend/market/feed-filter'
-import { getPostKey } from '../../backend/market/post-page'
 import type { Loadable } from '../../core/loading'
 import { getString, type TextKey } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'

@@ -1,10 +1,10 @@
-import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { type DSListItemModel, getPostKey } from '../../backend/market/ds-list-item-model'
 import { getFeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
-import { getPostKey, toPostPage } from '../../backend/market/post-page'
+import { pageAfter } from '../../backend/records/pages'
 import { getDemands, getPost, getSupplies } from '../../backend/rest-client/market'
 import { Loadable } from '../../core/loading'
-import { done, type Outcome } from '../../core/outcome'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
 import type { PostDetailsProps } from '../../navigation/market-intents'
 
@@ -12,7 +12,10 @@ import type { PostDetailsProps } from '../../navigation/market-intents'
 export class PostDetailsController {
   readonly kind = getFeedKind()
   readonly post = new Loadable(() => this.load())
-  readonly otherPosts = new PagedList((page) => this.loadOthers(page), { firstPage: 1, keyOf: getPostKey })
+  readonly otherPosts = new PagedList((page, rowsBefore) => this.loadOthers(page, rowsBefore), {
+    firstPage: 1,
+    keyOf: getPostKey,
+  })
 
   constructor(private readonly opener: PostDetailsProps) {
     this.post.value.value = opener.post
@@ -27,12 +30,12 @@ export class PostDetailsController {
     return config.status === 'done' ? outcome : config
   }
 
-  private async loadOthers(page: number) {
+  private async loadOthers(page: number, rowsBefore: number) {
     const { commodityName, owner, isGlobal } = this.post.value.peek()!
     const which = { page, exclude: commodityName, user: owner?.userId ?? '' }
     const outcome = await (this.kind === 'DEMAND'
       ? getDemands({ ...which, guarantee: '0', global: isGlobal ? '1' : '0' })
       : getSupplies({ ...which, images: '0' }))
-    return toPostPage(page, outcome)
+    return mapOutcome(outcome, pageAfter(rowsBefore))
   }
 }

@@ -22,7 +22,7 @@ const openOrder = (order_id: string) => readOrder({ order_id, unsettled_amount: 
 
 beforeEach(() => {
   vi.mocked(sendGlobalEvent).mockClear()
-  vi.mocked(getOpenOrders).mockImplementation(async (_page, counterparty) => {
+  vi.mocked(getOpenOrders).mockImplementation(async (_page, _rowsBefore, counterparty) => {
     const ids = openWith[counterparty?.userId ?? 'all']
     if (!ids) return { status: 'offline' }
     return done({ rows: ids.map(openOrder), total: ids.length, isLast: true })

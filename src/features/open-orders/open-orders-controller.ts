@@ -11,7 +11,7 @@ import { PagedList } from '../../core/paged-list'
 
 /** The orders of all counterparties, or of one. */
 class OpenOrders {
-  readonly orders = new PagedList((page) => getOpenOrders(page, this.counterparty), {
+  readonly orders = new PagedList((page, rowsBefore) => getOpenOrders(page, rowsBefore, this.counterparty), {
     firstPage: 1,
     keyOf: ({ orderId }: Order) => orderId,
     isListed: isBalancePending,

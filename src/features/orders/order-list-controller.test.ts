@@ -25,7 +25,7 @@ test('orders of a month stand together, also those of a later page; turned round
   expect([ids(), orders.total.value]).toEqual([['a', 'c', 'b'], 3])
   turnRound()
   expect(ids()).toEqual([])
-  expect(vi.mocked(getOrderList).mock.lastCall).toEqual([1, 'asc'])
+  expect(vi.mocked(getOrderList).mock.lastCall).toEqual([1, 0, 'asc'])
 })
 
 test('the list shows what has become of an order on its own page', async () => {

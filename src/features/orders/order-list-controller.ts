@@ -11,7 +11,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 /** All that the trader has bought or sold, newest first until he turns it round. */
 export class OrderListController {
   readonly dateOrder = signal<DateOrder>('desc')
-  readonly orders = new PagedList((page) => getOrderList(page, this.dateOrder.peek()), {
+  readonly orders = new PagedList((page, rowsBefore) => getOrderList(page, rowsBefore, this.dateOrder.peek()), {
     firstPage: 1,
     keyOf: ({ orderId }: Order) => orderId,
   })

@@ -24,7 +24,7 @@ beforeEach(async () => {
 })
 
 async function listTrucks() {
-  const list = await getTruckBookings(1)
+  const list = await getTruckBookings(1, 0)
   if (list.status !== 'done') throw new Error(list.status)
   return list.value.rows
 }

@@ -9,7 +9,7 @@ import { takeListHint } from './truck-list-hint'
 
 /** The trucks that a trader has booked, in the order of the back end. */
 export class TruckListController {
-  readonly bookings = new PagedList((page) => this.loadPage(page), {
+  readonly bookings = new PagedList((page, rowsBefore) => this.loadPage(page, rowsBefore), {
     firstPage: 1,
     keyOf: ({ logisticsId }: TruckBooking) => logisticsId,
   })
@@ -18,8 +18,8 @@ export class TruckListController {
   /** The way to the introduction is pointed out. */
   readonly hasHint = signal(false)
 
-  private async loadPage(page: number) {
-    const outcome = await getShownTruckBookings(page)
+  private async loadPage(page: number, rowsBefore: number) {
+    const outcome = await getShownTruckBookings(page, rowsBefore)
     if (outcome.status !== 'done') return outcome
     const { config, rows } = outcome.value
     this.config.value = config
