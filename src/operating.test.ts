@@ -7,6 +7,7 @@ import { post } from './backend/rest'
 import { AppPreferences } from './core/app-preferences'
 import { AppSecretConfig } from './core/app-secret-config'
 import { linkedScreens } from './navigation/linked-screens'
+import { fetchRemoteConfig, maintenanceNotice } from './platform/remote-config'
 
 const guide = readFileSync('docs/operating.md', 'utf8')
 
@@ -32,4 +33,11 @@ test('and of each header that a back end on another origin must allow', async ()
   await queryResult('query { orders }')
   const [, list = ''] = /```\n(accept, .*?)```/s.exec(guide) ?? []
   expect(list.trim().split(/,\s+/).sort()).toEqual([...sent].sort())
+})
+
+test('a maintenance notice that is written as the guide has it closes the app', async () => {
+  const [, example = ''] = /```json\n(\{\s*"app_maintenance".*?)```/s.exec(guide) ?? []
+  vi.stubGlobal('fetch', async () => new Response(example))
+  await fetchRemoteConfig()
+  expect(maintenanceNotice.value).toMatchObject({ data: expect.stringContaining('back at 6'), button_action: 'retry' })
 })
