@@ -7,6 +7,7 @@ import { withdrawOrder } from '../backend/orders/order-withdrawal'
 import { readBankDetails } from '../backend/records/bank-details'
 import { readCommodityPickerModel } from '../backend/records/commodity-picker-model'
 import { readDSMasterDataModel } from '../backend/records/ds-master-data-model'
+import { readLocationModel } from '../backend/records/location-model'
 import { readUserAgentModel } from '../backend/records/user-agent-model'
 import { readUserProfileData } from '../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
@@ -48,7 +49,7 @@ beforeEach(() => {
 
 const party = readUserAgentModel({ user_id: '2', first_name: 'Ravi' })
 const onion = readCommodityPickerModel({ id: 5, commodity_name: { default_lang: 'Onion' } })!
-const place = { ...party.district!, districtId: '102' }
+const place = readLocationModel({ district_id: '102' })
 const account = readBankDetails({ id: '7', bank_account_number: '30114250120', bank_ifsc_code: 'SBIN0001274' })
 const order = { ...readOrder({ order_id: 'ZO7', total_amount: '900' }), balanceAmount: '900', la: party }
 const post = { u_id: 'p1', min_price: 2000, rate_range_id: '2', commodity_id: '5', creator: { user_id: '2' } }

@@ -40,12 +40,16 @@ export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>
 
 export type PublishedPost = Pick<DSListItemModel, 'postId'>
 
-/** Publishes one post, once. Only stored photos have an address. */
-export const createPostCreation = (getImageUrls: () => readonly string[]) =>
+/**
+ * Publishes one post, once. Only stored photos have an address. `onSending` hears of each attempt; all attempts at one
+ * post have the same key.
+ */
+export const createPostCreation = (getImageUrls: () => readonly string[], onSending?: (key: string) => void) =>
   new Creation<PostWish, PublishedPost>(
     {
       service: 'DS_FEED',
       create: async ({ kind, day: _, ...post }, key) => {
+        onSending?.(key)
         const sending =
           kind === 'SUPPLY' ? publishSupply({ ...post, images: getImageUrls() }, key) : publishDemand(post, key)
         // The reply doesn't name it.

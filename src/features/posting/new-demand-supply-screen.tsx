@@ -67,7 +67,6 @@ export class NewDemandSupplyScreen extends BaseScreen {
     if (mistake) return showToast(getString(mistake))
     if (!checkArrival(form.photos)) return
     void hideSoftKeyboard()
-    if (form.state.peek() === 'new') sendGlobalEvent('app_ds_feed_requirements_submit', 'CLICK', form.getDetails())
     const outcome = await changeWithLoader(form.publish())
     if (outcome?.status === 'done')
       publishedPostIntent({ commodityName: form.texts.commodity.peek().trim(), commodityId: form.commodityId.peek() })

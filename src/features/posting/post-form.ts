@@ -7,9 +7,11 @@ import { getDisplayAddress } from '../../backend/records/district'
 import type { DSMasterDataModel } from '../../backend/records/ds-master-data-model'
 import type { LocationModel } from '../../backend/records/location-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
 import { CreationForm } from '../../core/creation-form'
 import { getToday } from '../../core/dates'
 import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
+import { sendGlobalEvent } from '../../platform/analytics'
 import { createUploadList } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
 import { findMissingRate, findMistake, type PostDraft, readPhone } from './post-checks'
@@ -43,7 +45,11 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
   /** He is asked only for what the app doesn't know of him. */
   readonly asksFor: Readonly<Record<'organisation' | 'contactName' | 'phone' | 'email', boolean>>
   private readonly day = signal(getToday())
-  protected readonly creation = createPostCreation(() => this.photos.stored.peek().map(({ url }) => url))
+  private countedKey = ''
+  protected readonly creation = createPostCreation(
+    () => this.photos.stored.peek().map(({ url }) => url),
+    (key) => this.countOnce(key),
+  )
 
   constructor(readonly config: DSMasterDataModel) {
     super()
@@ -123,8 +129,15 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
     }
   })
 
+  /** What never leaves the phone isn't counted as submitted. */
+  private countOnce(key: string) {
+    if (key === this.countedKey || !isOnline.peek()) return
+    this.countedKey = key
+    sendGlobalEvent('app_ds_feed_requirements_submit', 'CLICK', this.getDetails())
+  }
+
   /** As the event tells it: weights and prices in kilograms, "null" for what is absent. */
-  getDetails() {
+  private getDetails() {
     const { commodity, variety, quantity, quantityUnit, rateUnit, minPrice, maxPrice } = this.draft.peek()
     const place = this.place.peek()
     const perKg = (price: string) => unitPricePerKg(rateUnit, price) ?? 'null'

@@ -1,0 +1,49 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
+import { createSandbox } from '../../../sandbox/sandbox'
+import { readDSMasterDataModel } from '../../backend/records/ds-master-data-model'
+import { readLocationModel } from '../../backend/records/location-model'
+import { AppPreferences } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
+import { sendGlobalEvent } from '../../platform/analytics'
+import { PostForm } from './post-form'
+
+vi.mock('../../platform/analytics')
+
+const sandbox = createSandbox()
+
+beforeEach(async () => {
+  vi.stubGlobal('fetch', sandbox.fetch)
+  const buyer = await sandbox.call('POST', 'traders', { mobile: '9700000001', role: 'ca' })
+  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  return () => vi.useRealTimers()
+})
+
+it('a post counts as submitted once it is sent, and once however often that is tried', async () => {
+  const form = new PostForm(readDSMasterDataModel({}))
+  form.chooseCommodity({ id: '5', name: 'Onion' })
+  form.place.value = readLocationModel({ district_id: '102' })
+  const contact = { organisation: 'Asha Farms', contactName: 'Asha', phone: '9812345678' } as const
+  for (const [name, text] of Object.entries(contact)) form.texts[name as keyof typeof contact].value = text
+  const tryAgain = async () => (await finish(form.publish()))?.status
+
+  isOnline.value = false
+  expect(await tryAgain()).toBe('offline')
+  isOnline.value = true
+  // Whether the post is there already can't be found out, so it isn't sent.
+  await sandbox.call('POST', 'rules', { service: 'DS_FEED', path: '/*/post/all', status: 500 })
+  expect(await tryAgain()).toBe('failed')
+  expect(sendGlobalEvent).not.toHaveBeenCalled()
+
+  await sandbox.call('DELETE', 'rules')
+  const publishing = { service: 'DS_FEED', method: 'POST', path: '/*/demand' }
+  await sandbox.call('POST', 'rules', { ...publishing, lost: true, status: 500, times: 1 })
+  expect(await tryAgain()).toBe('failed')
+  expect(await tryAgain()).toBe('done')
+  expect(sendGlobalEvent).toHaveBeenCalledExactlyOnceWith(
+    'app_ds_feed_requirements_submit',
+    'CLICK',
+    expect.objectContaining({ commodity: 'Onion' }),
+  )
+})
