@@ -5,6 +5,7 @@ import { defineConfig } from 'vitest/config'
 import { appFiles } from './scripts/app-files-plugin.ts'
 import { contentPolicy } from './scripts/content-policy-plugin.ts'
 import { fetchFirst } from './scripts/fetch-first-plugin.ts'
+import { licences } from './scripts/licences-plugin.ts'
 import { olderBrowsers } from './scripts/older-browsers-plugin.ts'
 import { oldestBrowsers } from './scripts/oldest-browsers.ts'
 import { splashFirst } from './scripts/splash-first-plugin.ts'
@@ -16,7 +17,16 @@ const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
 const keepNames = { class: true, function: false }
 
 export default defineConfig({
-  plugins: [fetchFirst(), preact(), tailwindcss(), splashFirst(), contentPolicy(), appFiles(), olderBrowsers()],
+  plugins: [
+    fetchFirst(),
+    preact(),
+    tailwindcss(),
+    splashFirst(),
+    contentPolicy(),
+    appFiles(),
+    olderBrowsers(),
+    licences(),
+  ],
   define: {
     __VERSION_NAME__: JSON.stringify(version),
     __VERSION_CODE__: major * 10_000 + minor * 100 + patch,

@@ -82,6 +82,12 @@ journey('can be installed', async ({ app, sandbox }) => {
   }
 })
 
+journey('carries the licences of all that it contains', async ({ sandbox }) => {
+  const { dependencies } = JSON.parse(readFileSync('package.json', 'utf8'))
+  const licences = await (await fetch(`${sandbox.origin}/licences.txt`)).text()
+  expect(Object.keys(dependencies).filter((name) => !licences.includes(`${name} `))).toEqual([])
+})
+
 operated('a web server set up like ours sends what a browser can use', async ({ sandbox, operator }) => {
   const { app, origin, newest } = operator
   const files = readdirSync(newest, { recursive: true, encoding: 'utf8' }).filter((name) => name.includes('.'))
