@@ -15,7 +15,7 @@ journey('neither broken records nor a silent service stop the start', async ({ a
     deeplink: 'javascript:close()',
   }
   const notice = { active: true, data: '<h1>Back at 6</h1>', ...button }
-  await sandbox.call('PATCH', 'remote-config', { generic_config: '{"isHttp"', app_maintenance: notice })
+  await sandbox.call('PATCH', 'remote-config', { mandi_rate_banners_config: '{"banners"', app_maintenance: notice })
   const { user_id: user } = await app.signIn('ca')
   const reply = (data: unknown) => JSON.stringify({ user, document: { response_code: 80, data } })
   const broken = {

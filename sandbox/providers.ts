@@ -41,7 +41,6 @@ export const crashes = kept(() => [] as JsonMap[])
 export const remoteConfig = kept(() => ({
   values: {
     app_maintenance: { active: false },
-    generic_config: { isHttp: false, isCached: false, connectionLimit: 0 },
     remind_via_whatsapp: false,
     refer_via_whatsapp: false,
     post_sell_commodities_in_between: false,

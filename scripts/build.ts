@@ -5,7 +5,7 @@ import { join } from 'node:path'
 const sources = ['src', 'public', 'scripts', 'index.html', '.env', 'vite.config.ts', 'package-lock.json']
 
 /** The app as the commands here use it: it speaks to the sandbox. `dist` is the operator's, and stays as he has built it. */
-export const sandboxApp = 'node_modules/.cache/app'
+export const sandboxApp = '.cache/app'
 
 /** When the newest of these files or folders was changed; a folder changes when a file in it comes or goes. */
 function lastChange(path: string): number {

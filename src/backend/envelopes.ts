@@ -48,7 +48,7 @@ const object =
   }
 
 const list =
-  <Row>(read: Read<Row>): Payload<Row[]> =>
+  <Row>(read: Read<Row | undefined>): Payload<Row[]> =>
   (data = []) => {
     if (!Array.isArray(data)) throw new TypeError('The reply holds no list')
     return readRows(data, read)
@@ -59,7 +59,7 @@ export const data = <Reply = JsonMap>(read: Read<Reply> = asItIs, ...furtherCode
   standard(object(read), furtherCodes)
 
 /** A list of objects; one that can't be read is left out. */
-export const rows = <Row = JsonMap>(read: Read<Row> = asItIs) => standard(list(read))
+export const rows = <Row = JsonMap>(read: Read<Row | undefined> = asItIs) => standard(list(read))
 
 /** Yes or no, and a message. */
 export const consent = standard(() => {})
@@ -74,7 +74,7 @@ const given =
 
 /** The same three, as the referral service sends them. */
 export const referralData = <Reply = JsonMap>(read: Read<Reply> = asItIs) => referral(given(object(read)))
-export const referralRows = <Row = JsonMap>(read: Read<Row> = asItIs) => referral(list(read))
+export const referralRows = <Row = JsonMap>(read: Read<Row | undefined> = asItIs) => referral(list(read))
 export const referralConsent = referral(() => {})
 
 const namedId =

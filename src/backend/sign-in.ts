@@ -1,8 +1,8 @@
 import { AppPreferences } from '../core/app-preferences'
 import { forgetFormerTrader, renewSession } from '../core/session'
 import { track } from '../platform/analytics'
-import { setUserIdentifierForBranch } from '../platform/attribution'
-import { setUserIdentifierForFirebase } from '../platform/crash-reporter'
+import { nameTraderToAttribution } from '../platform/attribution'
+import { nameTraderInCrashReports } from '../platform/crash-reporter'
 import { followTopics } from '../platform/push-topics'
 import { getCommodityName } from './records/commodity-picker-model'
 import { getCityName, getDisplayAddress, getStateName } from './records/district'
@@ -35,8 +35,8 @@ export function setPreferences(user: UserAgentModel, mobileNumber: string) {
     analyticsDisabled: user.disabledAnalytics,
   }
   Object.assign(AppPreferences, values)
-  setUserIdentifierForFirebase()
-  setUserIdentifierForBranch()
+  nameTraderInCrashReports()
+  nameTraderToAttribution()
 }
 
 /**

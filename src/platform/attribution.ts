@@ -4,7 +4,7 @@ import { onLogOut } from '../core/session'
 import { tellProvider } from './providers'
 
 /** Ties what the trader does from now on to the link or advert that brought him. */
-export function setUserIdentifierForBranch() {
+export function nameTraderToAttribution() {
   if (AppPreferences.userId) tellProvider('attribution/identity', { user: AppPreferences.userId })
 }
 

@@ -13,7 +13,7 @@ export function startCrashReporter() {
 }
 
 /** Lets support find the reports of the trader who is signed in. */
-export function setUserIdentifierForFirebase() {
+export function nameTraderInCrashReports() {
   const { userId, userName, mobileNumber } = AppPreferences
   if (userId) setCustomData('userId', userId)
   if (userName) setCustomData('userName', userName)

@@ -1,11 +1,10 @@
 import { expect, it, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
-import { fetchRemoteConfig, getPictureConfig, maintenanceNotice } from './remote-config'
+import { fetchRemoteConfig, maintenanceNotice } from './remote-config'
 
 it('takes each value on its own, and keeps the settings when nobody answers', async () => {
   const answers = [
     Response.json({
-      generic_config: 'not JSON',
       app_maintenance: '{"active":"True"}',
       use_network_cache_images: 1,
       refer_via_whatsapp: 'True',
@@ -15,7 +14,6 @@ it('takes each value on its own, and keeps the settings when nobody answers', as
   vi.stubGlobal('fetch', async () => answers.shift())
   for (const isAnswered of [true, false]) {
     expect(await fetchRemoteConfig()).toBe(isAnswered)
-    expect(getPictureConfig()).toBeUndefined()
     expect(maintenanceNotice.value).toEqual({ active: 'True' })
     expect(AppPreferences).toMatchObject({
       useNetworkCacheImages: true,

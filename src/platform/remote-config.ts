@@ -10,7 +10,6 @@ const defaults = {
   payments_list_with_share: false,
   use_network_cache_images: false,
   dsfeed_default_filter_applied: true,
-  generic_config: '{"isHttp": false, "isCached": false, "connectionLimit": 0}',
   mandi_rate_banners_config: '',
 }
 
@@ -20,9 +19,6 @@ let values: JsonMap = defaults
 
 const textOf = (key: RemoteKey) => getMapCheckedString(values, key, String(defaults[key]))
 const flagOf = (key: RemoteKey) => getMapCheckedTruth(values, key, defaults[key] === true)
-
-/** How pictures are to be fetched; nothing when it can't be read. */
-export const getPictureConfig = () => parseJsonMap(textOf('generic_config'))
 
 const maintenanceText = signal(AppPreferences.maintenanceNotice)
 

@@ -7,9 +7,9 @@ import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { settleCheckoutsLeft } from '../../navigation/payment-intents'
 import { followLinks } from '../../navigation/waiting-link'
-import { setUserIdentifierForBranch } from '../../platform/attribution'
+import { nameTraderToAttribution } from '../../platform/attribution'
 import { checkDeviceSecurity } from '../../platform/authenticator'
-import { setUserIdentifierForFirebase } from '../../platform/crash-reporter'
+import { nameTraderInCrashReports } from '../../platform/crash-reporter'
 import { askForNotifications, hearMessages } from '../../platform/notifications'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -49,8 +49,8 @@ export class HomeScreen extends BaseScreen {
   }
 
   override onScreenReady() {
-    setUserIdentifierForFirebase()
-    setUserIdentifierForBranch()
+    nameTraderInCrashReports()
+    nameTraderToAttribution()
     if (getUserRoleEnum() === 'ca') void checkDeviceSecurity()
     void refreshCommoditiesList()
     void this.controller.createReferral()

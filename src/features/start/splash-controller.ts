@@ -1,5 +1,4 @@
 import { copyGlobalConfigToPreferences } from '../../backend/records/copy-to-preferences'
-import { GenericConfigController, readGenericConfig } from '../../backend/records/generic-config-controller'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
@@ -15,7 +14,7 @@ import { renewStartPrompts } from '../../core/start-prompts'
 import { isLoginLink, keepLink, waitingLinks } from '../../navigation/deep-link'
 import type { FirstScreen } from '../../navigation/start-intents'
 import { isConnected } from '../../platform/connection'
-import { fetchRemoteConfig, getPictureConfig, maintenanceNotice } from '../../platform/remote-config'
+import { fetchRemoteConfig, maintenanceNotice } from '../../platform/remote-config'
 import { changeLanguage } from '../../texts/app-language'
 import { isLanguageCode } from '../../texts/languages'
 
@@ -86,7 +85,5 @@ export class SplashController {
 
   private async loadRemoteConfig() {
     this.isSettled = await fetchRemoteConfig()
-    const pictures = getPictureConfig()
-    if (pictures) GenericConfigController.config.value = readGenericConfig(pictures)
   }
 }

@@ -10,7 +10,7 @@ import { keepLink } from '../../navigation/deep-link'
 import '../../navigation/newer-version'
 import { startAnalyticsSession } from '../../platform/analytics'
 import { updateNews } from '../../platform/app-update'
-import { setUserIdentifierForBranch } from '../../platform/attribution'
+import { nameTraderToAttribution } from '../../platform/attribution'
 import { startCrashReporter } from '../../platform/crash-reporter'
 import { notificationTapped } from '../../platform/notifications'
 import { fetchLocale } from '../../texts/app-language'
@@ -31,7 +31,7 @@ export async function startUp() {
   AppPreferences.isInternalTesting = false
   AppPreferences.referralPrefix = AppSecretConfig.values.referralPrefix || location.origin
   keepInvitation()
-  setUserIdentifierForBranch()
+  nameTraderToAttribution()
   startAnalyticsSession()
   updateNews.listen((key) => showToast(getString(key)))
   notificationTapped.listen(keepLink)
