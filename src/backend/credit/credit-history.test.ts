@@ -5,11 +5,15 @@ import { getUsedCredit } from './credit-line'
 
 test.each([
   { total: '50000', left: '20000', used: 30_000 },
+  { total: '50000', left: '20000', told: '90', used: 30_000 },
+  { total: '1000000', told: '90', used: 90 },
+  { total: '1000000', used: 0 },
   { total: '1500.75', left: 0, used: 1500 },
   { total: 'none', left: '0', used: 0 },
   { total: '500', left: '900', used: 0 },
-])('of $total rupees $left are left: $used can be paid back', ({ total, left, used }) => {
-  const profile = readUserProfileData({ total_zorvi_credit: total, zorvi_credit_left: left })
+])('of $total rupees $left are left: $used can be paid back', ({ total, left, told, used }) => {
+  const figures = { total_zorvi_credit: total, zorvi_credit_left: left, zorvi_credit_used: told }
+  const profile = readUserProfileData(figures)
   expect(getUsedCredit(profile!)).toBe(used)
 })
 

@@ -20,6 +20,12 @@ const isTold: Readonly<Record<string, Field<boolean>>> = {
   district_id: inside('district', ({ district_id }) => district_id != null),
 }
 
+const totalCredit = whole('total_zorvi_credit')
+const creditUsed = whole('zorvi_credit_used')
+
+/** Where nobody says what is left, it is what he hasn't used: he isn't asked to pay back the whole line. */
+const readCreditLeft: Field<number> = (map) => whole('zorvi_credit_left', totalCredit(map) - creditUsed(map))(map)
+
 /** The signed-in trader's own profile; none when nothing was sent for it. */
 export const readUserProfileData = unlessEmpty(
   recordReader({
@@ -56,9 +62,9 @@ export const readUserProfileData = unlessEmpty(
     totalTransactionValue: whole('total_transaction_value'),
 
     creditFacility: flag('credit_facility'),
-    totalZorviCredit: whole('total_zorvi_credit'),
-    zorviCreditLeft: whole('zorvi_credit_left'),
-    zorviCreditUsed: whole('zorvi_credit_used'),
+    totalZorviCredit: totalCredit,
+    zorviCreditLeft: readCreditLeft,
+    zorviCreditUsed: creditUsed,
     zorviCreditAdvance: whole('zorvi_credit_advance'),
 
     cbText: text('cb_text'),
