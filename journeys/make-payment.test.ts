@@ -173,11 +173,12 @@ journey('a checkout that was closed unpaid holds the next payment up for a few m
   await app.tap('tab_orders')
   await preparePayment(app)
   await sees(app, 'It is not known yet')
+  await sees(app, 'CHECK STATUS')
   const looks = async () => (await app.sandbox.requests({ service: 'APP' })).length
   const before = await looks()
   await front(app, 'btnMakePayment').tap()
   await expect.poll(looks).toBeGreaterThan(before)
-  await front(app, 'btnMakePayment').waitFor()
+  await app.page.getByRole('status').getByText('It is not known yet').waitFor()
   expect(await initiations(app)).toHaveLength(1)
   await app.passTime(240_000)
   await front(app, 'btnMakePayment').tap()

@@ -3,6 +3,7 @@ import { type AttemptEnd, stillOpen } from './attempt-end'
 import type { AskForAnother } from './equal-checkout'
 import type { GatewayPayment } from './live-payment'
 import { type OpenedCheckout, openedCheckouts } from './opened-checkouts'
+import { getCheckoutDoubt } from './payment-news'
 
 /** What an attempt to pay needs of the page on which it is made. */
 export interface PayingPage {
@@ -31,6 +32,12 @@ export class PaymentTurn {
 
   /** A checkout that may have cost him money. Until that is known, there is no other. */
   readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.options.orderId)[0])
+
+  /** He has tapped to learn how a checkout stands: where nobody knows more than before, he is told that. */
+  readonly withDoubt = (end: AttemptEnd): AttemptEnd => {
+    const checkout = end.kind === 'open' && this.openCheckout.peek()
+    return checkout ? { kind: 'open', message: getCheckoutDoubt(checkout) } : end
+  }
 
   readonly take = async (pay: () => Promise<AttemptEnd>): Promise<AttemptEnd> => {
     if (this.isPaying) return stillOpen

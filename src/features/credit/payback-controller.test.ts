@@ -93,7 +93,10 @@ test('while a wallet may have paid there is no second checkout, whatever is type
   controller.amountText.value = '500'
   expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
   controller.amountText.value = '700'
-  expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+  expect(await controller.pay(page)).toEqual({
+    kind: 'open',
+    message: expect.stringMatching(/^₹500: It is not known yet/),
+  })
   vi.useFakeTimers()
   await ask('/services/gateway/checkout/wallet', { order_id: opened[0] })
   vi.advanceTimersByTime(5000)

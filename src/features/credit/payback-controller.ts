@@ -43,7 +43,7 @@ export class PaybackController {
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.openCheckout.peek()
-      if (checkout) return page.wait(this.settle(checkout))
+      if (checkout) return this.turn.withDoubt(await page.wait(this.settle(checkout)))
       return (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
 

@@ -128,7 +128,7 @@ export class PaybackScreen extends BaseScreen {
         {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
           id="btnPayNow"
-          title={getString(openCheckout.value ? 'try_again' : 'labelPayNow')}
+          title={getString(openCheckout.value ? 'check_status' : 'labelPayNow')}
           isEnabled={canPay.value}
           isBinding
           onTap={this.pay}

@@ -8,7 +8,7 @@ import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellIfOffline } from '../../texts/failure-reason'
-import { getString } from '../../texts/localization'
+import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CashBackBand } from '../../ui/cards/cash-back-band'
 import { DividerLine } from '../../ui/cards/divider'
@@ -91,7 +91,11 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
       <>
         <PartiesSection counterparty={payment.party} link="payingTo" />
         <DividerLine />
-        <FactRow label="paidAmount_" onChange={isOpen ? this.editAmount : undefined} changeId="change_amount">
+        <FactRow
+          label="paymentDetailsPaymentAmount"
+          onChange={isOpen ? this.editAmount : undefined}
+          changeId="change_amount"
+        >
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
         </FactRow>
         <DividerLine />
@@ -115,6 +119,13 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
     )
   }
 
+  /** What a checkout has done is only asked; a credit payment in doubt is sent again. */
+  private getNextStep(): TextKey {
+    const { isOpen, openCheckout } = this.props.controller
+    if (isOpen.value) return 'makePayment'
+    return openCheckout.value ? 'check_status' : 'try_again'
+  }
+
   override getBottomBar() {
     const { isOpen, canPay, way } = this.props.controller
     return (
@@ -122,7 +133,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
         {AppPreferences.cbIsEligibleOnline && way.value !== 'credit' && <CashBackBand />}
         <BottomButton
           id="btnMakePayment"
-          title={getString(isOpen.value ? 'makePayment' : 'try_again')}
+          title={getString(this.getNextStep())}
           isEnabled={!isOpen.value || canPay.value}
           isBinding
           onTap={this.pay}

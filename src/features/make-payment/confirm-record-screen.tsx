@@ -113,7 +113,11 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
       <>
         <PartiesSection counterparty={payment.party} link="paid_to" />
         <DividerLine />
-        <FactRow label="paidAmount_" onChange={isOpen ? this.editAmount : undefined} changeId="change_amount">
+        <FactRow
+          label="paymentDetailsPaymentAmount"
+          onChange={isOpen ? this.editAmount : undefined}
+          changeId="change_amount"
+        >
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
         </FactRow>
         <DividerLine />

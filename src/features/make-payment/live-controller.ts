@@ -195,7 +195,7 @@ export class LiveController {
 
   private readonly settleFirst = new Submit(async (): Promise<AttemptEnd | undefined> => {
     const checkout = this.openCheckout.peek()
-    if (checkout) return this.answer(checkout)
+    if (checkout) return this.turn.withDoubt(await this.answer(checkout))
     const earlier = await this.creditCreation.settle(this.getEarlierCredit())
     if (!earlier) return undefined
     const { wish, outcome } = earlier

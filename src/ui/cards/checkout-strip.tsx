@@ -1,14 +1,10 @@
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
+import { getCheckoutDoubt, getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
 import { NoticeStrip } from './creation-strip'
 
 /** Says of a checkout that may have cost money what is being found out. */
-export const CheckoutStrip = ({ checkout: { amount, end } }: { checkout: OpenedCheckout }) => (
-  <NoticeStrip
-    kind="unsure"
-    text={getPaymentNews(amount, end?.kind === 'paid' ? 'paymentBeingConfirmed' : 'paymentBeingChecked')}
-    id="payment_state"
-  />
+export const CheckoutStrip = ({ checkout }: { checkout: OpenedCheckout }) => (
+  <NoticeStrip kind="unsure" text={getCheckoutDoubt(checkout)} id="payment_state" />
 )
 
 /** What has become of earlier payments, for one order or to pay credit back, of which he hasn't read it. */
