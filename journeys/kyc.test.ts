@@ -62,6 +62,7 @@ journey(
     }
     await front(app, 'btnCheckStatus').tap()
     await frontPage(app).getByText('Details are in review by Zorvi').waitFor()
+    expect(await frontPage(app).getByText('Please fill in the details below').count()).toBe(0)
 
     await sandbox.call('PATCH', `traders/${mobile}`, { kyc: { last_submitted_on: '2026-01-01T10:00:00Z' } })
     await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))

@@ -71,6 +71,8 @@ journey('a supplier first needs the number of his buyer, then reminds him once',
   expect(await front(app, 'payment_reminder').isDisabled()).toBe(true)
   expect(await sandbox.requests({ path: '/communication/initiate' })).toHaveLength(1)
   expect(await front(app, 'tab_bank_details').count()).toBe(0)
+  await front(app, 'tab_payments').tap()
+  await frontPage(app).getByText('No payments so far from').waitFor()
   await app.back()
   expect(await front(app, 'btnAddNumber').count()).toBe(0)
 })

@@ -42,7 +42,7 @@ journey('what answers in place of a receipt is neither saved nor shared', async 
   await app.context.route('**/receipts/*', (route) => route.fulfill({ status: 503, body: 'Busy' }))
   await app.page.getByTestId(row).first().tap()
   await front(app, 'btnDownloadPaymentDetails').first().tap()
-  await app.page.getByText('Failed').waitFor()
+  await app.page.getByText('Download failed').waitFor()
   await front(app, 'btnSharePaymentDetails').first().tap()
   await app.page.getByText('Something went wrong.').waitFor()
   expect(files).toEqual([])

@@ -1,4 +1,4 @@
-import { showToast } from '../core/messages'
+import { downloadNews } from './download-news'
 import { extensionOf, getImageUrl } from './object-store'
 
 const patience = 60_000
@@ -10,9 +10,6 @@ export async function fetchFile(address: string): Promise<Blob> {
   return reply.blob()
 }
 
-/** Each message takes the place of the one before. */
-const tell = (text: string) => showToast(text, { showAsSnackBar: false })
-
 /** Puts a file among the phone's downloads and says so. The browser shows it there, and opens it at a tap. */
 export function saveFile(file: Blob, name: string) {
   const link = document.createElement('a')
@@ -20,19 +17,19 @@ export function saveFile(file: Blob, name: string) {
   link.download = name
   link.click()
   setTimeout(() => URL.revokeObjectURL(link.href), patience)
-  tell('Downloaded')
+  downloadNews.emit('fileDownloaded')
 }
 
 /** Saves a receipt or bill on the phone and says how it went. True when it is there. */
 export async function downloadFile(address: string | null | undefined): Promise<boolean> {
   if (!address) return false
-  tell('Downloading')
+  downloadNews.emit('fileDownloading')
   try {
     const file = await fetchFile(address)
     saveFile(file, `Zorvi-${crypto.randomUUID()}.${extensionOf(getImageUrl(address), file.type)}`)
     return true
   } catch {
-    tell('Failed')
+    downloadNews.emit('fileNotDownloaded')
     return false
   }
 }

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { ArrowRight } from 'lucide-preact'
 import { getDisplayAddress } from '../../backend/records/district'
-import { AppPreferences } from '../../core/app-preferences'
+import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -125,7 +125,7 @@ export class ZorviSelectionScreen extends BaseScreen {
           name="kinds"
           screen="type"
           title={getString('choose_your_ezorvi')}
-          text={getString('loader_ezorvi')}
+          text={getString(getUserRoleEnum() === 'la' ? 'ezorviForBuyer' : 'loader_ezorvi')}
           onRead={this.tour.dismiss}
         >
           <div class="flex flex-col gap-4 p-4">

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { checkKycStatus } from '../../navigation/kyc-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { type TimelineType, TimelineView } from '../../ui/lists/timeline-view'
@@ -74,7 +75,12 @@ export class KycHelpScreen extends BaseScreen {
         <h2 class="h4_20ptBold my-6 text-balance px-4 text-center text-ink">{getString('textKycSteps')}</h2>
         <Step type="TOP" number={1} heading={getString('kycSteps1')} text={<FirstStep />} />
         <Step type="CENTER" number={2} heading={getString('kycSteps2')} text={getString('txtStep2Details')} />
-        <Step type="BOTTOM" number={3} heading={getString('kycSteps3')} text={getString('txtStep3Details')} />
+        <Step
+          type="BOTTOM"
+          number={3}
+          heading={getString('kycSteps3')}
+          text={fill(getString('payByCreditStep'), getString('payOnline'), getString('zorviCredit'))}
+        />
       </div>
     )
   }

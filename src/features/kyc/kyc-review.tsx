@@ -28,8 +28,12 @@ export const KycReview = ({ kyc, hasFailed }: Props) => {
   const lineColor = hasFailed ? 'bg-green' : 'bg-line-strong'
   return (
     <div class="py-4">
-      <h2 class="h4_20ptBold px-4 text-ink">{getString('kyc_fill_details')}</h2>
-      <p class="body2_14ptRegular mt-2 mb-8 px-4 text-ink-soft">{getString('kyc_status_title')}</p>
+      {hasFailed && (
+        <div class="mb-8 px-4">
+          <h2 class="h4_20ptBold text-ink">{getString('kyc_fill_details')}</h2>
+          <p class="body2_14ptRegular mt-2 text-ink-soft">{getString('kyc_status_title')}</p>
+        </div>
+      )}
       <TimelineView
         type="TOP"
         header={getLastSubmittedDate(kyc)}

@@ -1,5 +1,6 @@
 import { getPaymentsWithCounterparty } from '../../backend/counterparties/party-payments'
 import type { PaymentModel } from '../../backend/orders/payment-model'
+import { getUserRoleEnum } from '../../core/app-preferences'
 import { goToPayment } from '../../navigation/payment-intents'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -46,7 +47,10 @@ export class PartyPaymentsTab extends PartyTab {
         empty={
           <EmptyView
             picture={<EmptyPayments />}
-            message={fill(getString('noPaymentsEmpty'), this.props.party.firstName)}
+            message={fill(
+              getString(getUserRoleEnum() === 'la' ? 'noPaymentsFromBuyer' : 'noPaymentsEmpty'),
+              this.props.party.firstName,
+            )}
           />
         }
       >

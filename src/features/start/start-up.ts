@@ -12,6 +12,7 @@ import { startAnalyticsSession } from '../../platform/analytics'
 import { updateNews } from '../../platform/app-update'
 import { nameTraderToAttribution } from '../../platform/attribution'
 import { startCrashReporter } from '../../platform/crash-reporter'
+import { downloadNews } from '../../platform/download-news'
 import { notificationTapped } from '../../platform/notifications'
 import { fetchLocale } from '../../texts/app-language'
 import { getString } from '../../texts/localization'
@@ -34,6 +35,8 @@ export async function startUp() {
   nameTraderToAttribution()
   startAnalyticsSession()
   updateNews.listen((key) => showToast(getString(key)))
+  // Each message takes the place of the one before.
+  downloadNews.listen((key) => showToast(getString(key), { showAsSnackBar: false }))
   notificationTapped.listen(keepLink)
   signedOut.listen(splashScreenIntent)
   // Whatever this tab still holds belongs to a session that is over.
