@@ -1,5 +1,5 @@
 import axe from 'axe-core'
-import { type App, expect, front, journey } from './support/app'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 
 type Id = string | RegExp
 
@@ -87,6 +87,57 @@ journey('whoever has no finger free gets from a sheet back to the button that op
   await expect.poll(() => call.evaluate((button) => button === document.activeElement)).toBe(true)
 })
 
+/** Where a screen reader, or the next press of the Tab key, goes on. */
+const focused = (app: App) => app.page.locator(':focus')
+
+journey('whoever has the screen read to him hears on which page he is', async ({ app }) => {
+  await app.signIn('ca', { parties: 1, orders: 3, payments: 1 })
+  await app.open()
+  await app.tap('tab_orders')
+  await front(app, /^order_/)
+    .first()
+    .waitFor()
+  await app.tap('tab_payments')
+  await front(app, /^payment_/).first().tap()
+  // The payment's number, which comes with the payment.
+  await expect.poll(() => focused(app).and(frontPage(app).locator('h1')).textContent()).toMatch(/\d/)
+  await app.back()
+
+  await app.tap('tab_home')
+  await app.tap('fab_add_order')
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnConfirm').tap()
+  await front(app, 'tab_orders').and(app.page.locator('[aria-current]')).waitFor()
+  await expect.poll(() => focused(app).and(frontPage(app).locator('h1')).textContent()).toContain('Orders')
+})
+
+journey(
+  'whoever has no finger free stays within the hints for a new bill, and goes on where they point',
+  async ({ app }) => {
+    await app.signIn('ca', { parties: 1 })
+    await app.open()
+    await app.tap('ezorvi_create')
+    await front(app, 'ezorvi_type_bilti').waitFor()
+    await app.passTime(5000)
+    await front(app, 'got_it').waitFor()
+    for (const key of ['Tab', 'Tab', 'Shift+Tab']) {
+      await app.page.keyboard.press(key)
+      expect(await focused(app).getAttribute('data-testid')).toBe('got_it')
+    }
+    await app.page.keyboard.press('Enter')
+    await front(app, 'got_it').waitFor({ state: 'detached' })
+    await app.page.keyboard.press('Tab')
+    expect(await focused(app).getAttribute('data-testid')).toBe('ezorvi_type_commission')
+  },
+)
+
 journey('of several equal buttons each says whom or what it is for', async ({ app }) => {
   await app.signIn('la', { trucks: 3 })
   const expectNames = async (id: RegExp | string) => {
@@ -97,6 +148,8 @@ journey('of several equal buttons each says whom or what it is for', async ({ ap
   await app.open('?screenName=ds_feed')
   await expectNames(/^btn_call /)
   await expectNames(/^btn_add_order /)
+  await front(app, 'btn_apply_filter').tap()
+  await expectNames(/^(remove_commodity|tap_cancel_location)$/)
   await app.open('?screenName=logistics_booking')
   await expectNames('callDriver')
 })

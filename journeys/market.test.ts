@@ -40,6 +40,33 @@ journey('a buyer looks at an offer, calls about it, and finds it again', async (
   expect(await front(app, card).getByTestId('tv_organization').textContent()).toBe(organisation)
 })
 
+journey(
+  "the market's ticker runs only while it is seen, and breaks into lines for whoever wants less motion",
+  async ({ app }) => {
+    await openMarket(app, 'ca')
+    const line = front(app, 'view_marquee_ticker').locator('span').first()
+    const isMoving = () =>
+      line.evaluate((text) => text.parentElement!.getAnimations().some(({ playState }) => playState === 'running'))
+    await expect.poll(isMoving).toBe(true)
+    await front(app, tapCard).first().tap()
+    const covered = app.page.locator('[data-front=false]').getByTestId('view_marquee_ticker')
+    await expect
+      .poll(() =>
+        covered
+          .locator('span')
+          .first()
+          .evaluate((text) => getComputedStyle(text.parentElement!).animationPlayState),
+      )
+      .toBe('paused')
+    await app.back()
+    await expect.poll(isMoving).toBe(true)
+    await app.page.emulateMedia({ reducedMotion: 'reduce' })
+    await expect.poll(isMoving).toBe(false)
+    const { width } = (await line.boundingBox())!
+    expect(width).toBeLessThan(360)
+  },
+)
+
 journey('a supplier orders on what a buyer has posted', async ({ app, sandbox }) => {
   const { user_id } = await openMarket(app, 'la')
   const wanted = front(app, card)

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import type { FilterModel } from '../../backend/counterparties/counterparty-filter'
 import { filterScreenLoads, filterSubmitEvent } from '../../backend/counterparties/picker-events'
+import { getCityName } from '../../backend/records/district'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import { locationPickerForFilterIntent } from '../../navigation/place-intents'
@@ -97,7 +98,11 @@ export class FilterScreen extends BaseScreen<Props> {
           >
             {location && (
               <>
-                <ClearButton id="remove_location" onTap={() => this.change({ location: undefined })} />
+                <ClearButton
+                  id="remove_location"
+                  of={getCityName(location)}
+                  onTap={() => this.change({ location: undefined })}
+                />
                 <ChosenPlace location={location} />
               </>
             )}

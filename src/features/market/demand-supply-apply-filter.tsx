@@ -2,7 +2,7 @@ import { signal } from '@preact/signals'
 import { Info } from 'lucide-preact'
 import { type FeedFilter, getFilterCount, switches } from '../../backend/market/feed-filter'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
-import { getDisplayAddress } from '../../backend/records/district'
+import { getCityName, getDisplayAddress } from '../../backend/records/district'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import type { FeedFilterProps } from '../../navigation/market-intents'
 import { locationPickerIntent } from '../../navigation/place-intents'
@@ -82,7 +82,7 @@ export class DemandSupplyApplyFilter extends BaseScreen<FeedFilterProps> {
     if (commodityName)
       return (
         <div class="flex items-center gap-4">
-          <ClearButton id="ivCancel" onTap={() => this.change({ commodityName: undefined })} />
+          <ClearButton id="ivCancel" of={commodityName} onTap={() => this.change({ commodityName: undefined })} />
           <span class="subTitle1_16ptRegular wrap-anywhere text-ink">{commodityName}</span>
         </div>
       )
@@ -125,7 +125,11 @@ export class DemandSupplyApplyFilter extends BaseScreen<FeedFilterProps> {
         >
           {location && (
             <>
-              <ClearButton id="tap_cancel_location" onTap={() => this.change({ location: undefined })} />
+              <ClearButton
+                id="tap_cancel_location"
+                of={getCityName(location)}
+                onTap={() => this.change({ location: undefined })}
+              />
               <ChosenPlace location={location} />
             </>
           )}

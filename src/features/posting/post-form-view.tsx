@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact'
+import { getCityName } from '../../backend/records/district'
 import { showToast } from '../../core/messages'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
@@ -117,7 +118,7 @@ const PlaceSection = ({ form, onChoosePlace }: Pick<Props, 'form' | 'onChoosePla
       >
         {place && (
           <>
-            <ClearButton id="tap_cancel_location" onTap={remove} />
+            <ClearButton id="tap_cancel_location" of={getCityName(place)} onTap={remove} />
             <ChosenPlace location={place} />
           </>
         )}

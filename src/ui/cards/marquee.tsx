@@ -1,4 +1,5 @@
 import { Component, createRef } from 'preact'
+import './marquee.css'
 
 interface Props {
   text: string
@@ -6,15 +7,19 @@ interface Props {
   class?: string
 }
 
+interface State {
+  /** How far the line runs until it begins anew, in pixels; 0 where all of it is in sight. */
+  way: number
+}
+
 const pixelsPerSecond = 30
 
-/** One line that runs from right to left without end; a line that fits stands still. */
-export class Marquee extends Component<Props, { isLong: boolean }> {
-  override state = { isLong: false }
+/** One line that runs from right to left without end; a line that fits stands still. Where less motion is asked for, it breaks instead. */
+export class Marquee extends Component<Props, State> {
+  override state: State = { way: 0 }
   private readonly strip = createRef<HTMLDivElement>()
   private readonly line = createRef<HTMLSpanElement>()
-  private readonly sizes = new ResizeObserver(() => this.run())
-  private running?: Animation | undefined
+  private readonly sizes = new ResizeObserver(() => this.measure())
 
   override componentDidMount() {
     this.sizes.observe(this.strip.current!)
@@ -23,29 +28,25 @@ export class Marquee extends Component<Props, { isLong: boolean }> {
 
   override componentWillUnmount() {
     this.sizes.disconnect()
-    this.running?.cancel()
   }
 
-  private run() {
-    const [strip, line] = [this.strip.current, this.line.current]
-    this.running?.cancel()
-    if (!strip || !line) return
-    const isLong = line.offsetWidth > strip.clientWidth
-    this.setState({ isLong })
-    if (!isLong) return
-    const way = line.offsetWidth + strip.clientWidth / 4
-    this.running = strip.firstElementChild?.animate(
-      { transform: ['none', `translateX(${-way}px)`] },
-      { duration: (way / pixelsPerSecond) * 1000, iterations: Number.POSITIVE_INFINITY },
-    )
+  private measure() {
+    const [room, length] = [this.strip.current?.clientWidth ?? 0, this.line.current?.offsetWidth ?? 0]
+    this.setState({ way: length > room ? length + room / 4 : 0 })
   }
 
-  override render({ text, class: look = 'caption12ptMedium text-ink' }: Props) {
+  override render({ text, class: look = 'caption12ptMedium text-ink' }: Props, { way }: State) {
     return (
-      <div ref={this.strip} class={`@container min-w-0 overflow-hidden whitespace-nowrap ${look}`}>
-        <div class="flex w-max">
+      <div
+        ref={this.strip}
+        class={`@container min-w-0 overflow-hidden whitespace-nowrap motion-reduce:whitespace-normal ${look}`}
+      >
+        <div
+          class={`flex w-max motion-reduce:w-auto ${way > 0 ? 'runs' : ''}`}
+          style={{ '--way': `${way}px`, animationDuration: `${way / pixelsPerSecond}s` }}
+        >
           <span ref={this.line}>{text}</span>
-          {this.state.isLong && (
+          {way > 0 && (
             <span class="ml-[25cqw]" aria-hidden="true">
               {text}
             </span>

@@ -42,7 +42,7 @@ interface CommodityProps {
 
 export const ChosenCommodity = ({ commodity, onTap, onRemove }: CommodityProps) => (
   <>
-    <ClearButton id="remove_commodity" onTap={onRemove} />
+    <ClearButton id="remove_commodity" of={getCommodityName(commodity)} onTap={onRemove} />
     <Pressable onTap={onTap} class="flex min-w-0 flex-1 items-center gap-4 text-left">
       <CommodityPicture imageUrl={commodity.imageUrl} size={64} fit="cover" isCircular />
       <span class="subTitle1_16ptRegular wrap-anywhere text-ink">{getCommodityName(commodity)}</span>

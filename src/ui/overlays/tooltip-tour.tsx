@@ -60,10 +60,26 @@ export class Showcase extends Component<Props, State> {
   }
 
   override componentDidUpdate(_: Props, before: State) {
-    if (this.state.place && !before.place) this.layer.current?.focus({ preventScroll: true })
+    const { place } = this.state
+    if (place && !before.place) this.layer.current?.focus({ preventScroll: true })
+    if (!place && before.place && document.activeElement === document.body) this.focusField()
     // Below the window neither the field nor its button could be reached.
     if (this.isActive && !this.state.place) this.target.current?.scrollIntoView({ block: 'center' })
     this.measure()
+  }
+
+  /** By keyboard he goes on where the tour has pointed at. */
+  private focusField() {
+    const field = this.target.current!
+    field.tabIndex = -1
+    field.focus({ preventScroll: true })
+  }
+
+  /** What lies behind the tour can't be reached by keyboard either. */
+  private readonly keepFocus = (event: KeyboardEvent) => {
+    if (event.key !== 'Tab') return
+    event.preventDefault()
+    this.tooltip.current?.querySelector('button')?.focus()
   }
 
   override componentWillUnmount() {
@@ -100,6 +116,7 @@ export class Showcase extends Component<Props, State> {
         aria-modal="true"
         aria-labelledby={`tooltip-${name}`}
         tabIndex={-1}
+        onKeyDown={this.keepFocus}
       >
         <div
           class="absolute rounded-[3px] shadow-[0_0_0_100vmax] shadow-black/75"
@@ -120,7 +137,9 @@ export class Showcase extends Component<Props, State> {
   override render({ children }: Props, { place }: State) {
     return (
       <>
-        <div ref={this.target}>{children}</div>
+        <div ref={this.target} class="outline-none">
+          {children}
+        </div>
         {this.isActive && place && this.spotlight(place)}
       </>
     )

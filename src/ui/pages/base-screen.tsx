@@ -5,6 +5,7 @@ import { isOnline } from '../../core/connection'
 import { crashLog } from '../../core/crash-records'
 import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
 import { ProgressRing } from '../overlays/progress-bar'
+import { tellNewHeading } from './page-heading'
 
 /** When a signal changes, only the part of a screen that has read it is drawn anew. */
 const Part = ({ draw }: { draw: () => ComponentChildren }) => <>{draw()}</>
@@ -115,7 +116,8 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
       if (!isSkipped) queueMicrotask(() => this.reportConnection(online))
     })
     const firstWork = setTimeout(() => {
-      this.tellName()
+      const screen = this.body.current?.parentElement
+      if (screen) this.untilGone(tellNewHeading(screen))
       this.onScreenReady()
     })
     document.addEventListener('visibilitychange', this.onVisibilityChange)
@@ -129,17 +131,6 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
   override componentWillUnmount() {
     this.isOnScreen = false
     for (const stop of this.stops) stop()
-  }
-
-  /** A screen reader begins at the heading, unless something on the page has been given the focus already. */
-  private tellName() {
-    const screen = this.body.current?.parentElement
-    const frame = screen?.closest('section')
-    const { activeElement } = document
-    const heading = screen?.querySelector('h1')
-    if (!heading || (frame !== activeElement && frame?.contains(activeElement))) return
-    heading.tabIndex = -1
-    heading.focus({ preventScroll: true })
   }
 
   private readonly onVisibilityChange = () => {

@@ -1,6 +1,7 @@
 import { Component, createRef } from 'preact'
 import { type AnyPage, PageContext } from '../../navigation/page-stack'
 import { SheetPull } from '../overlays/sheet-pull'
+import { tellHeading } from './page-heading'
 import './page-frame.css'
 
 interface Props {
@@ -64,8 +65,13 @@ export class PageFrame extends Component<Props> {
     // page, and so comes after it.
     else if (before.isTop) setTimeout(this.setUsable, untilInert)
     if (!isClosed || before.isClosed) return
-    setTimeout(() => onGone(page), timeToGo)
     const { opener } = page
+    setTimeout(() => {
+      onGone(page)
+      // Where the opener is out of sight by now, as on another tab, the focus would be nowhere.
+      if (opener !== document.body && document.activeElement === document.body)
+        tellHeading(document.querySelector('[data-front=true]'))
+    }, timeToGo)
     // On a page come back to, the keyboard would jump up again.
     const opensKeyboard = page.isFull && opener?.matches('input, textarea')
     if (opener instanceof HTMLElement && !opensKeyboard) opener.focus({ preventScroll: true })

@@ -88,7 +88,7 @@ const Line = ({ line }: { line: Part<'line'> }) => (
     </span>
     <span class="caption12ptRegular block text-white/88">{line.totalLabel}</span>
     <span class="mt-1 block text-[min(2rem,9cqw)] font-bold whitespace-nowrap">{line.total}</span>
-    <span class="my-4 block">
+    <span class="my-4 block" aria-hidden="true">
       <LinearPercentIndicator percent={line.usedShare} label={line.usedLabel} />
     </span>
     <span class="flex justify-between gap-4">
