@@ -98,7 +98,9 @@ journey('whoever has the screen read to him hears on which page he is', async ({
     .first()
     .waitFor()
   await app.tap('tab_payments')
-  await front(app, /^payment_/).first().tap()
+  await front(app, /^payment_/)
+    .first()
+    .tap()
   // The payment's number, which comes with the payment.
   await expect.poll(() => focused(app).and(frontPage(app).locator('h1')).textContent()).toMatch(/\d/)
   await app.back()

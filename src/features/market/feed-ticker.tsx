@@ -8,7 +8,10 @@ export const FeedTicker = () => {
   return (
     tickerFlag &&
     tickerText && (
-      <div class="flex items-center gap-2 bg-amber-soft py-1.5 pl-4" data-testid="view_marquee_ticker">
+      <div
+        class="flex items-center gap-2 bg-amber-soft py-1.5 pl-4 motion-reduce:pr-4"
+        data-testid="view_marquee_ticker"
+      >
         <Bell size={14} class="shrink-0 text-amber-dark" data-testid="ic_bell_ticker" />
         <Marquee text={tickerText} class="caption12ptMedium flex-1 text-ink" />
       </div>
