@@ -73,11 +73,15 @@ journey('a buyer writes a bill, corrects it, and finds it again with the order t
   await front(app, 'ezorvi_create').waitFor()
 })
 
-journey('a bill that can not be shown is tried again or downloaded before it is confirmed', async ({ app }) => {
+journey('a bill is drawn, and tried again or downloaded, before it is confirmed', async ({ app, sandbox }) => {
+  const letDraw = await sandbox.rule({ service: 'APP', path: '/v2/order/create/ezorvi', status: 500 })
   const bills = /\.pdf$/
   await app.context.route(bills, (route) => route.fulfill({ contentType: 'application/pdf', body: '%PDF' }))
   await writeBill(app)
+  await letDraw()
+  await tap(app, 'btnConfirm')
   await app.page.getByText("This file can't be opened").waitFor()
+  expect(await orders(app)).toHaveLength(0)
   const confirm = front(app, 'btnConfirm')
   await expect.poll(() => confirm.isDisabled()).toBe(true)
   await front(app, 'download_ezorvi').tap()
@@ -129,22 +133,27 @@ journey('a supplier writes a bill although nothing is set up for it', async ({ a
   await expect.poll(() => front(app, 'payable').textContent()).toBe('₹6,000')
 })
 
-journey('on a small phone with large letters every hint can be read and tapped away', async ({ app }) => {
-  await app.page.setViewportSize({ width: 320, height: 568 })
-  await app.page.emulateMedia({ reducedMotion: 'reduce' })
-  await app.signIn('ca', { parties: 2, language: 'ta' })
-  await app.open()
-  await app.page.addStyleTag({ content: 'html { font-size: 130% }' })
-  await app.tap('ezorvi_create')
-  await front(app, 'ezorvi_type_bilti').tap()
-  await fillInDetails(app)
-  for (let hint = 0; hint < 4; hint++) {
-    await app.passTime(5000)
-    const { y, height } = (await front(app, 'got_it').boundingBox())!
-    expect(y + height).toBeLessThan(568)
-    await front(app, 'got_it').tap()
-  }
-})
+journey(
+  'on a small phone with large letters every hint can be read and tapped away, and the chosen unit is in sight',
+  async ({ app }) => {
+    await app.page.setViewportSize({ width: 320, height: 568 })
+    await app.page.emulateMedia({ reducedMotion: 'reduce' })
+    await app.signIn('ca', { parties: 2, language: 'ta' })
+    await app.open()
+    await app.page.addStyleTag({ content: 'html { font-size: 130% }' })
+    await app.tap('ezorvi_create')
+    await front(app, 'ezorvi_type_bilti').tap()
+    await fillInDetails(app)
+    for (let hint = 0; hint < 4; hint++) {
+      await app.passTime(5000)
+      const { y, height } = (await front(app, 'got_it').boundingBox())!
+      expect(y + height).toBeLessThan(568)
+      await front(app, 'got_it').tap()
+    }
+    const { x, width } = (await front(app, 'price_unit_3').boundingBox())!
+    expect([x >= 0, x + width <= 320]).toEqual([true, true])
+  },
+)
 
 journey('customer care writes the bills of a managed client', async ({ app, sandbox }) => {
   const { mobile } = await app.signIn('ca', { parties: 1 })

@@ -80,8 +80,11 @@ export class ConfirmScreen extends BaseScreen<Props> {
   }
 
   private readonly confirm = async () => {
+    const { createOrder, pdfUrl, state } = this.controller
+    const isUnseen = state.peek() === 'new' && pdfUrl.peek() === ''
     if (!(await this.waitForBill())) return
-    const { createOrder, pdfUrl } = this.controller
+    // He confirms only what he has seen: the next tap does it.
+    if (isUnseen) return this.scrollToTop()
     const outcome = await changeWithLoader(createOrder())
     if (!outcome || outcome.status === 'ended') return
     if (outcome.status !== 'done') return tellRefusal(outcome)

@@ -1,3 +1,4 @@
+import { Component, createRef } from 'preact'
 import { ChoiceChip } from '../buttons/choice-chip'
 
 interface Unit<Id> {
@@ -17,24 +18,50 @@ interface Props<Id, Item extends Unit<Id>> {
   class?: string
 }
 
-/** The units of weight, one beside the other. */
-export const UnitChips = <Id extends string | number, Item extends Unit<Id>>({
-  units,
-  chosen,
-  onChoose,
-  prefix = '',
-  getId,
-  nameId,
-  class: look = 'flex-wrap py-3',
-}: Props<Id, Item>) => (
-  <div class={`flex gap-2 ${look}`}>
-    {units.map((unit) => (
-      <ChoiceChip key={unit.id} id={getId(unit)} isSelected={unit.id === chosen} onTap={() => onChoose(unit)}>
-        <span data-testid={nameId}>
-          {prefix}
-          {unit.value}
-        </span>
-      </ChoiceChip>
-    ))}
-  </div>
-)
+const distance = 16
+
+/** The units of weight, one beside the other. Where they don't all have room, the chosen one is in sight. */
+export class UnitChips<Id extends string | number, Item extends Unit<Id>> extends Component<Props<Id, Item>> {
+  private readonly row = createRef<HTMLDivElement>()
+
+  override componentDidMount() {
+    this.showChosen()
+  }
+
+  override componentDidUpdate({ chosen }: Props<Id, Item>) {
+    if (chosen !== this.props.chosen) this.showChosen()
+  }
+
+  private showChosen() {
+    const row = this.row.current!
+    const chip = row.querySelector('[aria-pressed=true]')?.getBoundingClientRect()
+    if (!chip) return
+    const view = row.getBoundingClientRect()
+    const before = chip.left - distance - view.left
+    const behind = chip.right + distance - view.right
+    row.scrollLeft += Math.min(before, Math.max(0, behind))
+  }
+
+  override render({
+    units,
+    chosen,
+    onChoose,
+    prefix = '',
+    getId,
+    nameId,
+    class: look = 'flex-wrap py-3',
+  }: Props<Id, Item>) {
+    return (
+      <div ref={this.row} class={`flex gap-2 ${look}`}>
+        {units.map((unit) => (
+          <ChoiceChip key={unit.id} id={getId(unit)} isSelected={unit.id === chosen} onTap={() => onChoose(unit)}>
+            <span data-testid={nameId}>
+              {prefix}
+              {unit.value}
+            </span>
+          </ChoiceChip>
+        ))}
+      </div>
+    )
+  }
+}
