@@ -77,18 +77,17 @@ export class TruckPlaceScreen extends BaseScreen<TruckPlaceProps> {
 
   override getBody() {
     const { picker, check, choose, hasPlaces } = this.controller
-    const refusal = picker.selectedLocation.value && check.value.value?.isAllowed === false
+    const isRefused = picker.selectedLocation.value && check.value.value?.isAllowed === false
     return (
       <>
         <h2 class="subTitle1_16ptBold px-4 pt-4 text-ink">{getString(this.texts.heading)}</h2>
         <div class="sticky top-0 z-10 bg-white px-4 pt-3 pb-1">
-          <PlaceField controller={picker} hint={`${getString(this.texts.field)}*`} />
+          <PlaceField
+            controller={picker}
+            hint={`${getString(this.texts.field)}*`}
+            error={isRefused ? check.value.value?.message || getString('truck_booking_unavailable') : undefined}
+          />
           {check.isLoading.value && <ProgressRing class="absolute top-1 right-4 size-4 border-2 text-green" />}
-          {refusal && (
-            <p role="alert" class="caption12ptRegular px-3 pt-1 text-red">
-              {check.value.value?.message || getString('truck_booking_unavailable')}
-            </p>
-          )}
         </div>
         {picker.selectedLocation.value && check.failure.value && <RetryRow source={check} />}
         {hasPlaces.value && <PlaceList places={picker.places} chosen={picker.selectedLocation.value} onTap={choose} />}
