@@ -157,6 +157,27 @@ journey('a supplier sells at the rate of the day, which changes twice while he o
   await managedPost(app).waitFor()
 })
 
+journey(
+  'whoever may not read the order that he has made on a post finds it among his orders',
+  async ({ app, sandbox }) => {
+    await openMarket(app, 'la')
+    const hidden = { response_code: 90, message: 'This order is not there any more' }
+    await sandbox.rule({ service: 'APP', path: '/order/details/*', reply: hidden, delay: 1000 })
+    await managedPost(app)
+      .getByTestId(/^btn_add_order /)
+      .tap()
+    await front(app, 'et_total_weight').fill('20')
+    await front(app, 'btnContinue').tap()
+    await addPhoto(app)
+    await front(app, 'btn_confirm_order').tap()
+    await app.page.getByText('Orders (1)').waitFor()
+    await app.page.getByText('Order Added').waitFor()
+    expect(await app.page.getByText(hidden.message).count()).toBe(0)
+    await front(app, 'btnCloseFeedback').tap()
+    await app.page.getByTestId(/^order_/).waitFor()
+  },
+)
+
 journey('nobody orders on a post that has expired', async ({ app, sandbox }) => {
   await openMarket(app, 'la')
   await sandbox.rule({ service: 'DS_FEED', path: '/*/range', reply: { data: { is_expired: true } } })

@@ -38,6 +38,8 @@ export interface OrderDetailsProps {
   orderNumber?: number | undefined
   /** The order as a list has it. */
   order?: Order | undefined
+  /** He has just made it: should he not be let read it, it stands among his orders all the same. */
+  isNew?: boolean | undefined
   /** Goes on to its payment as soon as it is there, if anything is due. */
   startsPayment?: boolean | undefined
 }
@@ -56,7 +58,7 @@ export function createdOrderIntent(orderId: string, orderNumber: number) {
   if (orderId)
     openScreen<true, OrderDetailsProps>(
       loadOrderDetails,
-      { orderId, orderNumber },
+      { orderId, orderNumber, isNew: true },
       { way: 'replaceTop', link: ['order_details', orderId] },
     )
   else {

@@ -130,6 +130,18 @@ it.each([
   await vi.waitFor(() => expect(gone).toHaveBeenCalledWith('This order is not there any more'))
 })
 
+it('a new order that he may not read stays in his lists', async () => {
+  await sandbox.call('POST', 'rules', { ...looking, reply: { response_code: 90, message: 'Gone' } })
+  const [news, gone, hidden] = [vi.fn(), vi.fn(), vi.fn()]
+  const stop = orderNews.listen(news)
+  const opened = new OrderDetailsController({ orderId: order.orderId, isNew: true })
+  opened.gone.listen(gone)
+  opened.hidden.listen(hidden)
+  await opened.order.reload()
+  stop()
+  expect([news, gone, hidden].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 1])
+})
+
 it('keeps photos that could not be attached for the next attempt', async () => {
   const files = ['http://store/1.jpg', 'http://store/2.pdf'].map(storedUpload)
   isOnline.value = false

@@ -5,6 +5,7 @@ import { OrderImageAppender } from '../../backend/orders/order-detail-repository
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { withdrawOrder } from '../../backend/orders/order-withdrawal'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
+import { getOrderDetail } from '../../backend/rest-client/orders'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loading'
@@ -29,11 +30,14 @@ export class OrderDetailsController {
   readonly order = new Loadable(() => this.load())
   /** The back end has no such order for this trader any more, and says so. */
   readonly gone = new Happening<string>()
+  /** He has just made the order, and may not read it. */
+  readonly hidden = new Happening<void>()
   /** The trader has come here to pay for it. */
   readonly paymentWanted = new Happening<Order>()
   readonly reminder = new PaymentReminder()
   private earlyReminderCheck: Promise<boolean> | undefined
   private startsPayment: boolean | undefined
+  private isNew: boolean | undefined
 
   private readonly addedImages = signal<readonly UploadFileModel[]>([])
   private readonly heldImages = computed(() => this.order.value.value?.images.map(({ url }) => storedUpload(url)) ?? [])
@@ -49,6 +53,7 @@ export class OrderDetailsController {
   constructor(private readonly opener: OrderDetailsProps) {
     this.appender = new OrderImageAppender(opener.orderId)
     this.startsPayment = opener.startsPayment
+    this.isNew = opener.isNew
   }
 
   readonly open = () => {
@@ -64,15 +69,19 @@ export class OrderDetailsController {
     })
 
   private async load(): Promise<Outcome<Order>> {
-    const outcome = await lookUpOrder(this.opener.orderId)
+    const { orderId } = this.opener
+    // What is said of a new order takes no row out of his lists.
+    const outcome = await (this.isNew ? getOrderDetail(orderId) : lookUpOrder(orderId))
     if (outcome.status === 'done') {
+      this.isNew = false
       tellSeenPayments(outcome.value)
       void this.welcome(outcome.value)
       if (this.startsPayment && canBePaid(outcome.value)) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false
     }
     if (outcome.status !== 'refused') return outcome
-    this.gone.emit(outcome.message)
+    if (this.isNew) this.hidden.emit()
+    else this.gone.emit(outcome.message)
     return { status: 'ended' }
   }
 

@@ -5,6 +5,7 @@ import { getWayBack } from '../../backend/orders/order-withdrawal'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
+import { getWayTo, homeTabWanted, isFormOpen } from '../../navigation/home-intents'
 import { addPhotoPickerIntent, type OrderDetailsProps } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { payForOrder } from '../../navigation/payment-intents'
@@ -41,8 +42,13 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { gone, paymentWanted, followNews } = this.controller
-    this.untilGone(gone.listen(this.leave), paymentWanted.listen(this.payAtOnce), followNews())
+    const { gone, hidden, paymentWanted, followNews } = this.controller
+    this.untilGone(
+      gone.listen(this.leave),
+      hidden.listen(this.showAmongOrders),
+      paymentWanted.listen(this.payAtOnce),
+      followNews(),
+    )
   }
 
   override onScreenReady() {
@@ -56,6 +62,14 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
   private readonly leave = (message: string) => {
     showToast(message || getString('someWentWrong'))
     this.context?.close(true)
+  }
+
+  /** What lies above, such as the question how he likes the app, stays open. */
+  private readonly showAmongOrders = () => {
+    const above = pageStack.getAbove(this.context!)
+    pageStack.remove(getWayTo(this.context).filter((page) => !above.includes(page)))
+    if (!isFormOpen()) homeTabWanted.emit('orders')
+    showToast(getString('OrderAdded'))
   }
 
   /** Unless he has gone back before the order was there. */
