@@ -32,7 +32,8 @@ export abstract class CreationForm<Wish, Created> {
 
   /** Creates it, or does what is missing of it: once, whatever is tapped. */
   protected readonly send = new Submit(async (): Promise<Outcome<Created> | undefined> => {
-    if (this.state.peek() === 'new') this.beforeSending()
+    const former = this.wish.peek()
+    if (this.state.peek() === 'new' && !(former && this.creation.hasSent(former))) this.beforeSending()
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { Creation, type CreationNotice } from './creation'
 import { rememberKeyed } from './keyed-services'
 import { done, type Outcome } from './outcome'
+import { renewSession } from './session'
 import { WishBook } from './wishes'
 
 beforeEach(() => {
@@ -143,6 +144,16 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
   expect(wishes.get('onions')).toBeUndefined()
 })
 
+it('one in his list tells of one wish, also where two look like it', () => {
+  const wishes = new WishBook<string>('order')
+  for (const wish of ['onions', 'onions on a post'])
+    wishes.set(wish, { key: wish, sentAt: Date.now(), known: ['3'], isInDoubt: true })
+  wishes.see(() => ['3', '4'])
+  expect(wishes.getInDoubt()).toHaveLength(1)
+  wishes.see(() => ['3', '4'])
+  expect(wishes.getInDoubt()).toHaveLength(1)
+})
+
 it('learns from a list that a flow covers only once that is over', () => {
   const wishes = new WishBook<string>('order')
   const flows = [{}, {}]
@@ -252,4 +263,28 @@ it('leaves settled what a second window has settled: whoever sends the same ther
   await attempt(second)
   const keys = steps.create.mock.calls.map(([, key]) => key)
   expect(keys.indexOf(keys.at(-1))).toBe(8)
+})
+
+it('is noted before it goes out: whoever closes the app meanwhile sends the same again', async () => {
+  rememberKeyed('APP')
+  const steps = { ...backEnd({ create: ['silence', 'done'] }), complete: undefined }
+  const begin = () => new Creation<string, string>(steps, new WishBook<string>('order'))
+  void begin().run('onions')
+  expect(begin().getNotice('onions')).toBe('unsure')
+  expect(await attempt(begin())).toBe('done')
+  const [[, first], [, second]] = steps.create.mock.calls as [unknown[], unknown[]]
+  expect(second).toBe(first)
+})
+
+it.each<{ name: string; isKeyed?: boolean; after: number; script: Parameters<typeof backEnd>[0] }>([
+  { name: 'what wasn’t sent so far', after: 0, script: { list: [[]] } },
+  { name: 'the same once more', isKeyed: true, after: 100, script: { create: ['unanswered'] } },
+  { name: 'the question what became of it', after: 100, script: { list: [[], []], create: ['unanswered'] } },
+])('once the trader has signed out nothing goes out any more: $name', async ({ isKeyed, after, script }) => {
+  if (isKeyed) rememberKeyed('APP')
+  const result = new Creation<string, string>(backEnd(script), new WishBook<string>('order')).run('onions')
+  if (after) await vi.advanceTimersByTimeAsync(after)
+  renewSession()
+  await vi.runAllTimersAsync()
+  expect(await result).toEqual({ status: 'ended' })
 })

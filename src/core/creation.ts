@@ -51,14 +51,15 @@ type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
  * Creates something that must exist once, over a connection that loses answers. Make one when the form opens, call
  * `run` through a `Submit` to send his wish, and `leave` when the form closes; `CreationForm` does the last two. The
  * wish is what he wants, without the addresses of files. Until he knows what became of it, the same wish goes out under
- * the same key, also after a restart and from a new form.
+ * the same key, also after a restart and from a new form. It is made for one thing: once that exists, `run` gives it back
+ * for any wish, so whoever wants another makes a new one.
  */
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
   private readonly isUnderWay = signal(false)
   private readonly hasFailed = signal(false)
   private created?: Created
-  /** In which `run` was called: once it is over, nothing is sent for the trader who signs in next. */
+  /** In which `run` was called: once it is over, nothing is sent or asked for the trader who signs in next. */
   private session = currentSession()
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
@@ -80,6 +81,9 @@ export class Creation<Wish, Created> {
     if (this.held.get(wish)?.isInDoubt) return 'unsure'
     return this.hasFailed.value ? 'failed' : undefined
   }
+
+  /** It went out as it stands, and nobody knows for certain that nothing came of it. */
+  readonly hasSent = (wish: Wish) => this.held.get(wish) !== undefined
 
   /** Call it while he reads what he is about to send. It asks what looks the same, to tell the new one from that. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
@@ -252,7 +256,8 @@ export class Creation<Wish, Created> {
     return done(found.value.find((created) => !known?.includes(this.steps.idOf(created))))
   }
 
-  private look(wish: Wish): Promise<Outcome<readonly Created[]>> {
+  private async look(wish: Wish): Promise<Outcome<readonly Created[]>> {
+    if (this.session.isOver) return { status: 'ended' }
     const silence = after(patience).then((): Outcome<never> => ({ status: 'unanswered' }))
     return Promise.race([this.steps.list(wish), silence])
   }

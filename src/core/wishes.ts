@@ -97,13 +97,16 @@ export class WishBook<Wish> {
   }
 
   /**
-   * Call it with each list that he is shown; `findEqual` gives the ids of all in it that look like a wish. What he
+   * Call it with each list that he is shown, whenever its rows have come, and with nothing that he doesn't see, such as
+   * what a covered page loads: he would send it again, and have it twice. `findEqual` gives the ids of all in it that look like a wish. What he
    * finds there is no longer in doubt, and when he sends the same again, he wants another one.
    */
   readonly see = (findEqual: (wish: Wish) => readonly string[]) => {
     // What is nameless has its lists on pages of their own: no form covers them.
     if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.see(findEqual))
-    for (const [text, open] of Object.entries(this.all())) {
+    for (const text of Object.keys(this.all())) {
+      // Read anew: what told of one wish tells of no other.
+      const open = this.all()[text]!
       const seen = findEqual(parseJson(text) as Wish)
       const created = open.known && seen.find((id) => !open.known?.includes(id))
       if (created !== undefined) {

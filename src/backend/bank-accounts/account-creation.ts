@@ -20,7 +20,7 @@ const isMeant =
   (account: BankDetails) =>
     account.bankAccountNumber === accountNumber && account.bankIfscCode.toUpperCase() === ifscCode
 
-/** Where a trader sees the accounts, one that he may have added is told as well. */
+/** Call it with all accounts of their owner as soon as he sees them: they tell what became of one that he has added. */
 export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[]) =>
   wishes.see((wish) => (wish.ownerId === ownerId ? accounts.filter(isMeant(wish)).map(({ id }) => id) : []))
 

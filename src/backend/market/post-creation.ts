@@ -34,7 +34,7 @@ const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
 const findEqualPosts = (wish: PostWish) =>
   findRows(async (page, rowsBefore) => mapOutcome(await getMyPosts({ page }), pageAfter(rowsBefore)), looksLike(wish))
 
-/** Where a trader sees his posts, one that he may have published is told as well: the next like it is a new one. */
+/** Call it with his own posts as soon as he sees them: they tell what became of one that he has published. */
 export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>
   postWishes.see((wish) => posts.filter(looksLike(wish)).map(({ postId }) => postId))
 

@@ -35,7 +35,7 @@ export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly Creat
   )
 }
 
-/** Where a trader sees his orders, one that he may have recorded is told as well. */
+/** Call it with the orders of each list that he is shown, as soon as he sees them: they tell what became of his own. */
 export const tellSeenOrders = (orders: readonly Order[]) =>
   orderWishes.see((wish) => orders.filter(looksLike(wish)).map(({ orderId }) => orderId))
 

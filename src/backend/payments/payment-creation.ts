@@ -59,7 +59,7 @@ const listEqual =
 
 const idOf = ({ paymentId }: CreatedPayment) => paymentId
 
-/** Where a trader sees the payments of an order, one that he may have made or recorded is told as well. */
+/** Call it with each order whose payments he is shown, as soon as he sees them: they tell what became of his own. */
 export function tellSeenPayments(order: Order) {
   const findEqual =
     <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>

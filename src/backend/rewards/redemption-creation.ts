@@ -36,7 +36,7 @@ const findEqual = (history: readonly EarnItemModel[], wish: RedemptionWish): rea
 
 const idOf = ({ id }: Redemption) => id
 
-/** Where a trader sees what was paid out to him, one that he may have asked for is told as well. */
+/** Call it with the whole history as soon as he sees it: it tells what became of the payouts that he has asked for. */
 export const tellSeenRedemptions = (history: readonly EarnItemModel[]) =>
   wishes.see((wish) => findEqual(history, wish).map(idOf))
 

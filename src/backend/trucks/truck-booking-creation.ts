@@ -30,7 +30,7 @@ const looksLike = (wish: TruckWish) => (booking: TruckBooking) =>
 
 const findEqualBookings = (wish: TruckWish) => findRows<TruckBooking>(getTruckBookings, looksLike(wish))
 
-/** Where a trader sees his trucks, one that he may have booked is told as well. */
+/** Call it with the trucks of each list that he is shown, as soon as he sees them: they tell what became of his own. */
 export const tellSeenBookings = (bookings: readonly TruckBooking[]) =>
   truckWishes.see((wish) => bookings.filter(looksLike(wish)).map(idOf))
 
