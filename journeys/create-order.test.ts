@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapAgain } from './support/steps'
+import { tapAgain, tapTwice } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -13,15 +13,6 @@ trailer << /Root 1 0 R >>`),
 }
 
 const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
-
-/** The second tap comes when the next page is there already. */
-async function tapTwice(app: App, id: string) {
-  const { x, y } = (await front(app, id).boundingBox())!
-  for (let tap = 0; tap < 2; tap++) {
-    await app.page.touchscreen.tap(x + 50, y + 20)
-    await app.page.waitForTimeout(250)
-  }
-}
 
 /** From the start of the app up to the last step, where only the confirmation is missing. */
 async function fillInOrder(app: App, pick = pickFile) {

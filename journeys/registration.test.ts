@@ -1,4 +1,5 @@
 import { type App, expect, front, journey, pickFile } from './support/app'
+import { tapTwice } from './support/steps'
 
 const goOn = (app: App) => front(app, 'btnContinue').tap()
 
@@ -31,7 +32,7 @@ journey('a farmer registers, is interrupted, and goes on where he was', async ({
   await app.page.getByText('Searched commodity not available').waitFor()
 
   await app.open()
-  await front(app, 'cvCommodity_2').tap()
+  await tapTwice(app, 'cvCommodity_2')
   const mend = await sandbox.rule({ service: 'APP', path: '/account/user/form', status: 500 })
   await goOn(app)
   await app.page.getByText('Something went wrong').waitFor()

@@ -9,6 +9,15 @@ export async function tapAgain(app: App, id: string) {
   await front(app, id).tap()
 }
 
+/** By habit: the second tap comes when the first has changed something already. */
+export async function tapTwice(app: App, id: string) {
+  const { x, y } = (await front(app, id).boundingBox())!
+  for (let tap = 0; tap < 2; tap++) {
+    await app.page.touchscreen.tap(x + 50, y + 20)
+    await app.page.waitForTimeout(250)
+  }
+}
+
 /** Chromium 150 forgets with each new page that it was told to have no network: the page is told itself. */
 export const tellPage = (app: App, connection: 'online' | 'offline') =>
   app.page.evaluate((name) => dispatchEvent(new Event(name)), connection)

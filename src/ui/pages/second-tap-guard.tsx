@@ -2,14 +2,17 @@ import { Component, createRef } from 'preact'
 import { pageStack } from '../../navigation/page-stack'
 
 const timeOfSecondTap = 400
+const choices = '[aria-pressed], [aria-expanded], [type=checkbox]'
 
 /**
- * Whoever taps twice by habit means the page on which he began, and not what stands at the same spot of the page that
- * the first tap has opened or uncovered. Unseen, this lies over that spot until the second tap is over.
+ * Whoever taps twice by habit means one tap. The second neither takes back what the first has chosen, nor does it reach
+ * what stands at the same spot of the page that the first has opened or uncovered: unseen, this lies over that spot
+ * until the second tap is over.
  */
 export class SecondTapGuard extends Component {
   private readonly guard = createRef<HTMLDivElement>()
   private ending?: ReturnType<typeof setTimeout>
+  private lastChoice: { of: Element | null; at: number } = { of: null, at: 0 }
 
   override componentDidMount() {
     document.addEventListener('click', this.follow, true)
@@ -20,8 +23,14 @@ export class SecondTapGuard extends Component {
     clearTimeout(this.ending)
   }
 
-  private readonly follow = ({ clientX, clientY }: MouseEvent) => {
-    Object.assign(this.guard.current!.style, { left: `${clientX}px`, top: `${clientY}px` })
+  private readonly follow = (event: MouseEvent) => {
+    Object.assign(this.guard.current!.style, { left: `${event.clientX}px`, top: `${event.clientY}px` })
+    const choice = (event.target as Element).closest(choices)
+    const { of, at } = this.lastChoice
+    if (choice && choice === of && event.timeStamp - at < timeOfSecondTap) {
+      event.preventDefault()
+      event.stopPropagation()
+    } else this.lastChoice = { of: choice, at: event.timeStamp }
   }
 
   override componentDidUpdate() {
