@@ -44,7 +44,8 @@ export class App {
       isMobile: true,
       hasTouch: true,
       locale: 'en-IN',
-      timezoneId: 'Asia/Kolkata',
+      // Many a clock is set to elsewhere: days are India's all the same.
+      timezoneId: 'Asia/Dubai',
       // Nothing travels far here: packing would only take time.
       extraHTTPHeaders: { 'accept-encoding': 'identity' },
     })

@@ -8,13 +8,15 @@ import {
   getDateFromString,
   getMMYYYYDate,
   getMonthOfShownDay,
+  getToday,
   yyyyMMddHHmmss,
 } from './dates'
 
 const zone = process.env.TZ
 
 beforeEach(() => {
-  process.env.TZ = 'Asia/Kolkata'
+  // The phone thinks that it is elsewhere.
+  process.env.TZ = 'America/New_York'
   vi.useFakeTimers({ now: new Date('2024-03-09T20:00:00Z') })
 })
 afterEach(() => {
@@ -52,12 +54,13 @@ test.each([
 })
 
 test('a moment can be told to the millisecond', () => {
-  const moment = new Date(2024, 0, 5, 9, 8, 7, 42)
+  const moment = new Date('2024-01-05T09:08:07.042+05:30')
   expect(formattedDateFromDateTime(moment, `${yyyyMMddHHmmss}.SSS`)).toBe('2024-01-05 09:08:07.042')
 })
 
 test('each screen has its pattern, and a missing date means today where an order is dated', () => {
   expect(getMMYYYYDate('2024-02-09 12:00:00')).toBe('February 2024')
+  expect(getToday()).toBe('2024-03-10')
   expect(displayDateOrder()).toBe('10-Mar-2024')
   expect(displayDateOrder(null)).toBe('10-Mar-2024')
   expect(displayDateOrder('')).toBe('--')

@@ -11,53 +11,59 @@ export const yyyyMMddHHmmss = 'yyyy-MM-dd HH:mm:ss'
 /** English in every language of the app: so the month stands on bills and receipts too. */
 const months = 'January February March April May June July August September October November December'.split(' ')
 
-const twoDigits = (value: number) => String(value).padStart(2, '0')
-const monthOf = (date: Date) => months[date.getMonth()] ?? ''
-const hourOf12 = (date: Date) => date.getHours() % 12 || 12
+/** Days and times are India's, wherever the phone is, or thinks it is: the markets and the back end go by them. */
+const zone = '+05:30'
+const aheadOfUtc = 5.5 * 3_600_000
 
+const twoDigits = (value: number) => String(value).padStart(2, '0')
+const monthOf = (date: Date) => months[date.getUTCMonth()] ?? ''
+const hourOf12 = (date: Date) => date.getUTCHours() % 12 || 12
+
+/** Of a moment that has been moved by as much as India is ahead of UTC. */
 const fields: Readonly<Record<string, (date: Date) => string | number>> = {
-  yyyy: (date) => date.getFullYear(),
+  yyyy: (date) => date.getUTCFullYear(),
   MMMM: monthOf,
   MMM: (date) => monthOf(date).slice(0, 3),
-  MM: (date) => twoDigits(date.getMonth() + 1),
-  dd: (date) => twoDigits(date.getDate()),
-  d: (date) => date.getDate(),
-  HH: (date) => twoDigits(date.getHours()),
+  MM: (date) => twoDigits(date.getUTCMonth() + 1),
+  dd: (date) => twoDigits(date.getUTCDate()),
+  d: (date) => date.getUTCDate(),
+  HH: (date) => twoDigits(date.getUTCHours()),
   hh: (date) => twoDigits(hourOf12(date)),
   h: hourOf12,
-  mm: (date) => twoDigits(date.getMinutes()),
-  ss: (date) => twoDigits(date.getSeconds()),
-  SSS: (date) => String(date.getMilliseconds()).padStart(3, '0'),
-  a: (date) => (date.getHours() < 12 ? 'AM' : 'PM'),
+  mm: (date) => twoDigits(date.getUTCMinutes()),
+  ss: (date) => twoDigits(date.getUTCSeconds()),
+  SSS: (date) => String(date.getUTCMilliseconds()).padStart(3, '0'),
+  a: (date) => (date.getUTCHours() < 12 ? 'AM' : 'PM'),
 }
 const anyField = new RegExp(Object.keys(fields).join('|'), 'g')
 
-/** The phone's local time in a pattern such as "d MMMM yyyy" or "h:mm a"; no date gives "--". */
+/** A moment in India, in a pattern such as "d MMMM yyyy" or "h:mm a"; no date gives "--". */
 export function formattedDateFromDateTime(date: Date | undefined, pattern: string): string {
   if (!date || Number.isNaN(date.getTime())) return '--'
-  return pattern.replace(anyField, (field) => String(fields[field]?.(date)))
+  const moved = new Date(date.getTime() + aheadOfUtc)
+  return pattern.replace(anyField, (field) => String(fields[field]?.(moved)))
 }
 
-/** By the phone's clock, as yyyy-MM-dd. */
+/** As yyyy-MM-dd. */
 export const getToday = () => formattedDateFromDateTime(new Date(), yyyyMMdd)
 
 type DateText = string | null | undefined
 
 const dayAndTime = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d(?::\d\d(?:\.\d{1,3})?)?)\d*(?:(Z)|([+-]\d\d):?(\d\d)?)?)?/i
 
-/** The moment of a server's text. With "Z" or an offset it is converted to local time, without one it is local. */
+/** The moment of a server's text. One that names no zone means India's. */
 export function getDateFromString(text: DateText): Date | undefined {
-  const [, day, time = '00:00', utc = '', hours = '', minutes = '00'] = dayAndTime.exec(text?.trim() ?? '') ?? []
-  const date = new Date(`${day}T${time}${utc}${hours && `${hours}:${minutes}`}`)
+  const [, day, time = '00:00', utc, hours, minutes = '00'] = dayAndTime.exec(text?.trim() ?? '') ?? []
+  const date = new Date(`${day}T${time}${utc ?? (hours ? `${hours}:${minutes}` : zone)}`)
   return Number.isNaN(date.getTime()) ? undefined : date
 }
 
 const dayOfYear = /^\s*(\d{4})-(1[0-2]|0?[1-9])-(3[01]|[12]\d|0?[1-9])/
 
-/** The calendar day at the start of a "yyyy-MM-dd…" text, whatever time and zone follow. */
+/** The first moment of the calendar day at the start of a "yyyy-MM-dd…" text, whatever time and zone follow. */
 export function getDay(text: DateText): Date | undefined {
   const [, year, month, day] = dayOfYear.exec(text ?? '') ?? []
-  return day ? new Date(Number(year), Number(month) - 1, Number(day)) : undefined
+  return day ? new Date(Date.UTC(Number(year), Number(month) - 1, Number(day)) - aheadOfUtc) : undefined
 }
 
 const shownDay = /^(0[1-9]|[12]\d|3[01])-([a-z]{3})-(\d{4})$/i

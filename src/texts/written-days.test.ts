@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { getDay } from '../core/dates'
 import { switchLanguage } from './localization'
 import { writeDay } from './written-days'
 
@@ -9,5 +10,5 @@ test.each([
   ['ta', '02-ஜன-2027'],
 ])('a day in short reads well in %s', async (language, written) => {
   await switchLanguage(language)
-  expect(writeDay(new Date(2027, 0, 2), { month: 'short', separator: '-' })).toBe(written)
+  expect(writeDay(getDay('2027-01-02')!, { month: 'short', separator: '-' })).toBe(written)
 })

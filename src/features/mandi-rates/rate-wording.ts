@@ -1,3 +1,4 @@
+import { getDay, getToday } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
 import { getFormattedAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
@@ -23,7 +24,7 @@ export function getPriceRange({ minPrice, maxPrice }: Prices) {
 
 /** A day by its date, or by these words where it is today or yesterday. */
 export function nameDay(day: Date, ...[today, yesterday]: [today: TextKey, yesterday: TextKey]) {
-  const daysAgo = Math.round((new Date().setHours(0, 0, 0, 0) - day.getTime()) / dayLength)
+  const daysAgo = Math.round((getDay(getToday())!.getTime() - day.getTime()) / dayLength)
   const word = [today, yesterday][daysAgo]
   return word ? getString(word) : writeDay(day)
 }

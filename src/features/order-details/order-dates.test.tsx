@@ -9,7 +9,7 @@ import { getPhotoBatches } from './photo-activity'
 const zone = process.env.TZ
 
 beforeAll(async () => {
-  process.env.TZ = 'Asia/Kolkata'
+  process.env.TZ = 'America/New_York'
   await switchLanguage('en')
 })
 
@@ -28,7 +28,7 @@ test.each([
   expect(host.textContent).toBe(text.replace(/ (?=[AP]M)/, '\u00a0'))
 })
 
-test('an order without a date of its own has the day on which it was recorded, as the trader counts it', () => {
+test('an order without a date of its own has the day on which it was recorded, as India counts it', () => {
   expect(getArrivalDispatchDateFormatted(readOrder({ created_on: '2024-03-04T18:35:00Z' }))).toBe('05-Mar-2024')
 })
 
@@ -45,5 +45,5 @@ test('files stand together by trader and ten minutes, newest first, undated ones
   })
   const batches = getPhotoBatches(images)
   expect(batches.map(({ urls }) => urls)).toEqual([['12:10', '12:10 too'], ['12:00'], ['seller'], ['undated']])
-  expect(batches[0]?.addedAt?.getHours()).toBe(17)
+  expect(batches[0]?.addedAt).toEqual(new Date('2024-03-05T12:05:00Z'))
 })

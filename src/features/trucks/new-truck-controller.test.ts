@@ -72,5 +72,5 @@ test('the back end is told of every day that is looked at', async () => {
   await vi.waitFor(() => expect(asked()).toHaveLength(2))
   stop()
   expect(Math.abs(asked()[0]! - Date.now())).toBeLessThan(60_000)
-  expect(asked()[1]).toBe(new Date(2040, 2, 5).getTime())
+  expect(asked()[1]).toBe(Date.parse('2040-03-05T00:00+05:30'))
 })
