@@ -1,4 +1,5 @@
 import { AppSecretConfig } from '../core/app-secret-config'
+import { endChange } from '../core/changes'
 import { getMapCheckedString, isJsonMap, type JsonMap } from '../core/json-readers'
 import { done, type Outcome } from '../core/outcome'
 import { ChangeKeys } from './change-keys'
@@ -80,6 +81,7 @@ const operation =
       },
     )
     if (changeKey) keysOf(query).settle(changeKey, outcome)
+    if (changeKey && outcome.status !== 'offline') endChange()
     return outcome
   }
 

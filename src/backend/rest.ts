@@ -1,5 +1,6 @@
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig, type AppSecretValues } from '../core/app-secret-config'
+import { endChange } from '../core/changes'
 import { maskPrivateValues, setCustomData } from '../core/crash-records'
 import type { ServiceName } from '../core/keyed-services'
 import type { Outcome } from '../core/outcome'
@@ -71,8 +72,12 @@ interface Endpoint<Plain extends unknown[]> {
   ): Call<Args, Reply>
 }
 
+/** `isChange`: afterwards something that he is shown may look different. */
 const endpoint =
-  <Plain extends [body?: object, changeKey?: string]>(method: 'GET' | 'POST' | 'PUT'): Endpoint<Plain> =>
+  <Plain extends [body?: object, changeKey?: string]>(
+    method: 'GET' | 'POST' | 'PUT',
+    { isChange = method !== 'GET' } = {},
+  ): Endpoint<Plain> =>
   <Args extends unknown[], Reply>(
     base: BaseUrlType,
     request: string | ((...args: Args) => Request),
@@ -106,6 +111,7 @@ const endpoint =
           read,
         )
         if (changeKey) keys.settle(changeKey, outcome)
+        if (isChange && outcome.status !== 'offline') endChange()
         recordCall(`${method} ${address}`, outcome)
         return outcome
       } catch (error) {
@@ -117,6 +123,9 @@ const endpoint =
 export const get = endpoint<[]>('GET')
 export const post = endpoint<[body: object, changeKey?: string]>('POST')
 export const put = endpoint<[body: object, changeKey?: string]>('PUT')
+/** For logs, checks and one-time codes. */
+export const postNote = endpoint<[body: object, changeKey?: string]>('POST', { isChange: false })
+export const putNote = endpoint<[body: object, changeKey?: string]>('PUT', { isChange: false })
 
 /** A crash report says what was asked last and how that ended, and nothing of what was in it. */
 function recordCall(call: string, outcome: Outcome<unknown>) {

@@ -19,5 +19,5 @@ export const keepGrouped = <Row>(list: PagedList<Row>, groupOf: (row: Row) => st
   effect(() => {
     const rows = list.rows.value
     const grouped = groupRows(rows, groupOf)
-    if (grouped !== rows) list.change(() => grouped)
+    if (grouped !== rows) list.rows.value = grouped
   })

@@ -1,4 +1,6 @@
-import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals'
+import { batch, computed, type Signal, signal } from '@preact/signals'
+import { isOutdated, type Moment, now } from './changes'
+import { isOnline } from './connection'
 import type { Outcome } from './outcome'
 
 /** What stands in the place of something that is fetched; `ready` when it is there to show. */
@@ -10,6 +12,8 @@ export interface LoadFailure {
   message: string
 }
 
+type Load<Answer> = (isAsked: () => boolean) => Promise<Outcome<Answer>>
+
 const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== undefined)
 
 /** Something that is fetched to be shown. Only the answer to the latest question counts. */
@@ -18,10 +22,15 @@ export abstract class Loading<Value> {
   readonly isLoading = signal(false)
   /** Why the last request brought nothing, until the next one. */
   readonly failure = signal<LoadFailure | undefined>(undefined)
-  /** The latest request was for the whole or its beginning, not for more of it. */
-  readonly isFromStart: ReadonlySignal<boolean> = signal(true)
+  /** What failed was to bring the whole or its beginning, not more of it. */
+  readonly isFromStart = signal(true)
   protected readonly hasAnswer = signal(false)
   private questions = 0
+  private renewals = 0
+  /** When what is shown was asked for, and what is on its way to take its place. */
+  private shownSince?: Moment | undefined
+  private askedSince?: Moment | undefined
+  private isRenewing = false
 
   readonly state = computed<LoadState>(() => {
     if (isThere(this.value.value)) return 'ready'
@@ -36,14 +45,40 @@ export abstract class Loading<Value> {
   /** Asks again for what didn't come. */
   abstract readonly retry: () => Promise<void>
 
+  /**
+   * Asks for what is shown once more, and puts the answer in its place: until then it stays as it is. Absent where
+   * it stays as it has come.
+   */
+  renew?: () => Promise<void>
+
+  /**
+   * Call it when it comes into sight: it is no older than his last change then, and no older than half an hour. What
+   * didn't come for want of a connection is asked for again.
+   */
+  readonly keepCurrent = () => {
+    if (!isOnline.peek()) return
+    const asked = this.askedSince ?? this.shownSince
+    const failure = this.failure.peek()
+    if (asked && isOutdated(asked)) this.replaceOld(asked)
+    else if (failure?.reason === 'offline' || (failure && !asked)) void this.retry()
+  }
+
+  protected replaceOld(_since: Moment) {
+    void this.renew?.()
+  }
+
+  /** Something newer is on its way, and may not know of a change that he makes now. */
+  get isBeingReplaced() {
+    return this.askedSince !== undefined
+  }
+
   /** `load` is given a function that tells whether its answer is still wanted. */
-  protected async ask<Answer>(
-    load: (isAsked: () => boolean) => Promise<Outcome<Answer>>,
-    take: (answer: Answer) => void,
-  ) {
+  protected async ask<Answer>(load: Load<Answer>, take: (answer: Answer) => void, { isWhole = true } = {}) {
     const question = ++this.questions
     const isAsked = () => question === this.questions
+    const since = isWhole ? this.beginAsking() : undefined
     batch(() => {
+      this.isFromStart.value = isWhole
       this.isLoading.value = true
       this.failure.value = undefined
     })
@@ -51,15 +86,57 @@ export abstract class Loading<Value> {
     if (!isAsked() || outcome.status === 'ended') return
     batch(() => {
       this.isLoading.value = false
-      if (outcome.status === 'done') {
-        this.hasAnswer.value = true
-        take(outcome.value)
-      } else
-        this.failure.value = {
-          reason: outcome.status === 'offline' ? 'offline' : 'failed',
-          message: outcome.status === 'refused' ? outcome.message : '',
-        }
+      this.end(outcome, take, since)
     })
+  }
+
+  /** The same for what is there already, and without a sign of it. What is read on meanwhile is no reason to wait. */
+  protected async askAgain<Answer>(load: Load<Answer>, take: (answer: Answer) => void) {
+    const since = this.beginAsking()
+    this.isRenewing = true
+    const renewal = this.renewals
+    const isAsked = () => renewal === this.renewals
+    const outcome = await attempt(() => load(isAsked))
+    if (!isAsked() || outcome.status === 'ended') return
+    batch(() => {
+      this.isFromStart.value = true
+      this.end(outcome, take, since)
+    })
+  }
+
+  /** Call it when it goes out of sight: what comes then hasn't been seen, and is asked for again when it is. */
+  readonly stopRenewing = () => {
+    if (!this.isRenewing) return
+    this.renewals++
+    this.isRenewing = false
+    this.askedSince = undefined
+  }
+
+  private beginAsking() {
+    this.renewals++
+    this.isRenewing = false
+    this.askedSince = now()
+    return this.askedSince
+  }
+
+  /** Takes the answer, or says why there is none. `since`: it was asked for then, and stands for all that is shown. */
+  private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since?: Moment) {
+    if (since) {
+      this.askedSince = undefined
+      this.isRenewing = false
+    }
+    if (outcome.status === 'done') {
+      if (since) {
+        this.shownSince = since
+        this.failure.value = undefined
+      }
+      this.hasAnswer.value = true
+      take(outcome.value)
+    } else
+      this.failure.value = {
+        reason: outcome.status === 'offline' ? 'offline' : 'failed',
+        message: outcome.status === 'refused' ? outcome.message : '',
+      }
   }
 }
 
@@ -71,16 +148,30 @@ async function attempt<Answer>(load: () => Promise<Outcome<Answer>>): Promise<Ou
   }
 }
 
+interface Options {
+  /** True for what a form begins with, and for a file: it stays as it has come. */
+  isFixed?: boolean
+}
+
 /** A single document, or a list that comes whole. What it holds stays until something newer is there. */
 export class Loadable<Value> extends Loading<Value | undefined> {
-  constructor(private readonly load: () => Promise<Outcome<Value | undefined>>) {
+  declare renew?: () => Promise<void>
+
+  /** `load` is told whether it is asked for only to be up to date: then it sends no event, and opens nothing. */
+  constructor(
+    private readonly load: (isRenewal: boolean) => Promise<Outcome<Value | undefined>>,
+    { isFixed = false }: Options = {},
+  ) {
     super(undefined)
+    if (!isFixed)
+      this.renew = () => (this.hasAnswer.peek() ? this.askAgain(() => load(true), this.take) : this.reload())
   }
 
-  readonly reload = () =>
-    this.ask(this.load, (answer) => {
-      this.value.value = answer
-    })
+  private readonly take = (answer: Value | undefined) => {
+    this.value.value = answer
+  }
+
+  readonly reload = () => this.ask(() => this.load(false), this.take)
 
   readonly retry = this.reload
 }

@@ -165,26 +165,43 @@ test('after a row was removed on this phone none is skipped, and no late answer 
   remove(2)
   expect([ids(list), list.total.value]).toEqual([[1], 5])
   expect(await readToTheEnd(list)).toEqual([1, 3, 4, 5, 6])
-  const late = list.renew()
+  void list.renew()
   remove(1)
-  await late
-  await vi.waitUntil(() => !list.isLoading.value)
+  await vi.waitUntil(() => !list.isBeingReplaced)
   expect([ids(list), list.total.value]).toEqual([[3, 4, 5, 6], 4])
 })
 
-test('a list that is brought up to date reaches as far as before, and one page tells that nothing has changed', async () => {
-  const { list, load, vanish, comeIn } = makeLiveList(1, 2, 3, 4, 5, 6, 7)
+test('a list that is brought up to date says of each row how it is now, and reaches as far as before', async () => {
+  const { list, vanish, comeIn } = makeLiveList(1, 2, 3, 4, 5, 6, 7)
   await list.reload()
   await list.loadMore()
   const before = list.rows.value
-  load.mockClear()
   await list.renew()
-  expect([ids(list), load.mock.calls.length]).toEqual([[1, 2, 3, 4], 1])
-  expect(list.rows.value[0]).not.toBe(before[0])
+  expect(ids(list)).toEqual([1, 2, 3, 4])
+  for (const [index, row] of list.rows.value.entries()) expect(row).not.toBe(before[index])
   vanish(1)
   comeIn(2, 9)
   comeIn(0, 8)
   await list.renew()
   expect(ids(list)).toEqual([8, 2, 3, 9])
   expect(await readToTheEnd(list)).toEqual([8, 2, 3, 9, 4, 5, 6, 7])
+})
+
+test('he reads on while it is brought up to date, and what he has read by then is in it', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.renew()
+  list.loadMore()
+  expect(load.mock.calls.slice(1)).toEqual([
+    [0, 0, true],
+    [1, 2],
+  ])
+  await answer(1, page(0, 1))
+  expect([ids(list), list.state.value, list.isLoading.value]).toEqual([[1, 2], 'ready', true])
+  await answer(2, page(3, 4))
+  expect(ids(list)).toEqual([1, 2, 3, 4])
+  expect(load).toHaveBeenLastCalledWith(1, 2, true)
+  await answer(3, page(2, 3))
+  expect(ids(list)).toEqual([0, 1, 2, 3])
 })

@@ -1,4 +1,6 @@
 import { batch, signal, untracked } from '@preact/signals'
+import { type Addition, hasAddedSince, type Moment } from './changes'
+import { Happening } from './happening'
 import { Loading } from './loading'
 import { done, type Outcome } from './outcome'
 
@@ -20,6 +22,8 @@ interface Options<Row> {
   keyOf?: (row: Row) => string | number
   /** False for a row that the back end sends but the list doesn't show. */
   isListed?: (row: Row) => boolean
+  /** What he can add to it. After that it stands at its beginning. */
+  holds?: Addition
 }
 
 /** How far a list has been read. */
@@ -42,21 +46,29 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly rows = this.value
   readonly total = signal(0)
   readonly isComplete = signal(false)
-  override readonly isFromStart = signal(true)
   readonly keyOf: Options<Row>['keyOf']
+  /** He has added something: what narrows the list goes, and whoever shows it goes back to its beginning. */
+  readonly addedTo = new Happening()
   private readonly isListed
+  private readonly holds
   private readonly unread: Reading<Row>
   private reading: Reading<Row>
   private repeat: () => Promise<void>
+  /** The further page that is on its way. */
+  private more = Promise.resolve()
 
-  /** `load` also gets to know how many rows the pages before it have. */
+  /**
+   * `load` also gets to know how many rows the pages before it have, and whether it is asked for only to be up to date:
+   * then it sends no event, and opens nothing.
+   */
   constructor(
-    private readonly load: (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>,
-    { firstPage = 0, keyOf, isListed }: Options<Row> = {},
+    private readonly load: (page: number, rowsBefore: number, isRenewal?: true) => Promise<Outcome<PageOf<Row>>>,
+    { firstPage = 0, keyOf, isListed, holds }: Options<Row> = {},
   ) {
     super([])
     this.keyOf = keyOf
     this.isListed = isListed
+    this.holds = holds
     this.unread = { rows: [], nextPage: firstPage, starts: [0], isComplete: false }
     this.reading = this.unread
     this.repeat = this.reload
@@ -77,21 +89,26 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     return this.request(true, (isAsked) => this.readOn(this.unread, 1, isAsked))
   }
 
-  /** Brings what he has read up to date and keeps his place: for whoever comes back to the list. */
-  readonly renew = () =>
-    this.request(true, async (isAsked) => {
-      const beginning = await this.readOn(this.unread, 1, isAsked)
-      if (beginning.status !== 'done') return beginning
-      const renewed = this.renewedBy(beginning.value)
-      return renewed ? done(renewed) : this.readOn(beginning.value, this.rows.peek().length, isAsked)
-    })
+  /** Brings what he has read up to date and keeps his place. He can read on meanwhile. */
+  override readonly renew = async () => {
+    if (!this.hasAnswer.peek()) return this.reload()
+    this.repeat = this.renew
+    await this.askAgain((isAsked) => this.readAgain(isAsked), this.take)
+  }
+
+  protected override replaceOld(since: Moment) {
+    if (!this.holds || !hasAddedSince(since, this.holds)) return super.replaceOld(since)
+    this.addedTo.emit()
+    void this.reload({ keepRows: true })
+  }
 
   readonly loadMore = async () => {
     if (this.isLoading.peek() || this.isComplete.peek()) return
-    await this.request(false, (isAsked) => {
+    this.more = this.request(false, (isAsked) => {
       const rows = this.rows.peek()
       return this.readOn({ ...this.reading, rows }, rows.length + 1, isAsked)
     })
+    await this.more
   }
 
   readonly retry = async () => {
@@ -108,27 +125,55 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     })
     // What is on its way may not know of it yet.
     if (this.isLoading.peek()) void untracked(this.repeat)
+    else if (this.isBeingReplaced) void untracked(this.renew)
   }
 
-  private request(isFromStart: boolean, read: (isAsked: IsAsked) => Promise<Outcome<Reading<Row>>>): Promise<void> {
-    this.repeat = () => this.request(isFromStart, read)
-    this.isFromStart.value = isFromStart
-    return this.ask(read, (reading) => {
-      this.reading = reading
-      this.rows.value = reading.rows
-      this.total.value = reading.total ?? reading.rows.length
-      this.isComplete.value = reading.isComplete
-    })
+  /** The same for what is learned of one row elsewhere. Nothing means that it has gone. */
+  readonly changeRow = (key: string | number, newer: Partial<Row> | undefined) => {
+    const isMeant = (row: Row) => this.keyOf?.(row) === key
+    if (!this.rows.peek().some(isMeant)) return
+    this.change((rows) =>
+      newer ? rows.map((row) => (isMeant(row) ? { ...row, ...newer } : row)) : rows.filter((row) => !isMeant(row)),
+    )
+  }
+
+  private request(isWhole: boolean, read: (isAsked: IsAsked) => Promise<Outcome<Reading<Row>>>): Promise<void> {
+    this.repeat = () => this.request(isWhole, read)
+    return this.ask(read, this.take, { isWhole })
+  }
+
+  private readonly take = (reading: Reading<Row>) => {
+    this.reading = reading
+    this.rows.value = reading.rows
+    this.total.value = reading.total ?? reading.rows.length
+    this.isComplete.value = reading.isComplete
   }
 
   /** Goes on page by page until there are so many rows, or no more. */
-  private async readOn(from: Reading<Row>, count: number, isAsked: IsAsked): Promise<Outcome<Reading<Row>>> {
+  private async readOn(
+    from: Reading<Row>,
+    count: number,
+    isAsked: IsAsked,
+    ...isRenewal: [isRenewal?: true]
+  ): Promise<Outcome<Reading<Row>>> {
     let reading = from
     while (isAsked() && !reading.isComplete && reading.rows.length < count) {
-      const outcome = await this.load(reading.nextPage, this.startOf(reading))
+      const outcome = await this.load(reading.nextPage, this.startOf(reading), ...isRenewal)
       if (outcome.status !== 'done') return outcome
       reading = this.join(reading, outcome.value)
     }
+    return done(reading)
+  }
+
+  /** All that he has read, with what he reads until it is there. */
+  private async readAgain(isAsked: IsAsked): Promise<Outcome<Reading<Row>>> {
+    let reading = this.unread
+    do {
+      const outcome = await this.readOn(reading, Math.max(1, this.rows.peek().length), isAsked, true)
+      if (outcome.status !== 'done') return outcome
+      reading = outcome.value
+      await this.more
+    } while (isAsked() && !reading.isComplete && reading.rows.length < this.rows.peek().length)
     return done(reading)
   }
 
@@ -161,15 +206,5 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     if (!keyOf) return rows
     const keys = new Set(held.map(keyOf))
     return rows.filter((row) => !keys.has(keyOf(row)))
-  }
-
-  /** The list with the newer rows of its beginning; nothing when rows have come or gone since, or may have. */
-  private renewedBy(beginning: Reading<Row>): Reading<Row> | undefined {
-    const { keyOf, reading } = this
-    const held = this.rows.peek()
-    const isSame = beginning.total === reading.total && this.newAmong(beginning.rows, held).length === 0
-    if (!keyOf || this.isListed || beginning.total === undefined || !isSame) return undefined
-    const newer = new Map(beginning.rows.map((row) => [keyOf(row), row]))
-    return { ...reading, rows: held.map((row) => newer.get(keyOf(row)) ?? row) }
   }
 }

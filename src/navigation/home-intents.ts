@@ -55,6 +55,3 @@ export const goToTab = (name: HomeTabName) => void makeWay(0, () => homeTabWante
 export function endOnTab(name: HomeTabName) {
   if (!isFormOpen()) goToTab(name)
 }
-
-/** The trader has changed something that his home tab shows: his profile, a payment. */
-export const homeDataChanged = new Happening()

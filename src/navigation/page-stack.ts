@@ -1,6 +1,7 @@
-import { signal } from '@preact/signals'
+import { computed, type ReadonlySignal, signal } from '@preact/signals'
 import { createContext, type VNode } from 'preact'
 import { backHolds } from '../core/back-hold'
+import { isInForeground } from '../core/foreground'
 import { BackKey } from './back-key'
 
 export interface PageOptions {
@@ -37,6 +38,8 @@ export class Page<Result = unknown> {
   onBack: () => void = () => this.close()
   /** How often it has come back from under another page, sheet or dialog. Loaders don't count. */
   readonly returns = signal(0)
+  /** Another number each time it comes into sight, and 0 while it can't be seen. */
+  readonly sight = computed(() => (isInForeground.value && !this.stack.isCovered(this) ? 1 + this.returns.value : 0))
   /** What lies open on the page and is closed before it, such as a search. Each tells whether it was open. */
   readonly closesFirst = new Set<() => boolean>()
   /** The full page above has been closed, and this one is in front again. */
@@ -110,6 +113,11 @@ export class PageStack {
   /** The full page that lies above all others. */
   get front(): AnyPage | undefined {
     return this.pages.value.findLast(isFull)
+  }
+
+  isCovered(page: AnyPage) {
+    const pages = this.pages.value
+    return pages.slice(pages.indexOf(page) + 1).some((above) => above.isFull && !above.options.isSeeThrough)
   }
 
   prepareBack() {
@@ -188,3 +196,6 @@ export const pageStack = new PageStack()
 
 /** The page on which a screen lies. */
 export const PageContext = createContext<AnyPage | undefined>(undefined)
+
+/** The same as a page's `sight`, for what lies on it: a tab may be out of sight while its page isn't. */
+export const SightContext = createContext<ReadonlySignal<number>>(signal(1))

@@ -1,14 +1,13 @@
 import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
-import type { UserProfileData } from '../backend/records/user-profile-data'
 import { openScreen } from './open-screen'
 
-/** The trader's own profile, which comes back as the back end has it; nothing when it couldn't be asked. */
+/** The trader's own profile. */
 export const viewProfileIntent = () =>
-  openScreen<UserProfileData>(
+  void openScreen(
     () => import('../features/profile/view-profile-screen').then(({ ViewProfileScreen }) => ViewProfileScreen),
     {},
     { link: ['profile'] },
-  ).closed
+  )
 
 /** Where he changes who he is. Open it only with his current profile: what the form shows is sent back with it. */
 export const editProfileIntent = () =>

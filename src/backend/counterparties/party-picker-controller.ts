@@ -28,6 +28,7 @@ async function findOnPhone(query: PartyQuery, heldIds: readonly string[]): Answe
 export class PartyPickerController {
   readonly parties = new PagedList<UserAgentModel>((page) => this.load(page), {
     keyOf: ({ userId }) => userId,
+    holds: 'party',
   })
   /** What is searched for, "" for everybody. */
   searchText = ''

@@ -13,13 +13,20 @@ type AskForPosts = (which: { page: number; searchValue: string }) => Promise<Out
 export class PostSearch {
   readonly text = signal('')
   readonly voice = new VoiceSearchController()
-  readonly posts = new PagedList((page, rowsBefore) => this.load(page, rowsBefore), { firstPage: 1, keyOf: getPostKey })
+  readonly posts: PagedList<DSListItemModel>
 
   /** `screen` is the list's name in the event of a search; without it there is none. */
   constructor(
     private readonly askForPosts: AskForPosts,
     private readonly screen?: 'ds_feed_list' | 'ds_feed_contacted',
-  ) {}
+    { areOwn = false } = {},
+  ) {
+    this.posts = new PagedList((page, rowsBefore, isRenewal) => this.load(page, rowsBefore, isRenewal), {
+      firstPage: 1,
+      keyOf: getPostKey,
+      ...(areOwn && { holds: 'post' }),
+    })
+  }
 
   readonly search = (typed: string) => {
     const text = typed.trim()
@@ -29,11 +36,12 @@ export class PostSearch {
   }
 
   /** Their rates say nothing without the units, which come with the configuration. */
-  private async load(page: number, rowsBefore: number): Promise<Outcome<PageOf<DSListItemModel>>> {
+  private async load(page: number, rowsBefore: number, isRenewal = false): Promise<Outcome<PageOf<DSListItemModel>>> {
     const searchValue = this.text.peek()
     const [config, outcome] = await Promise.all([feedStore.load(), this.askForPosts({ page, searchValue })])
     if (config.status !== 'done') return config
-    if (outcome.status === 'done' && searchValue) this.tellSearch(searchValue, outcome.value.results.length)
+    if (outcome.status === 'done' && searchValue && !isRenewal)
+      this.tellSearch(searchValue, outcome.value.results.length)
     return mapOutcome(outcome, pageAfter(rowsBefore))
   }
 

@@ -37,12 +37,4 @@ const getNewer = ({ status, totalAmount, paidAmount, balanceAmount, imageCount, 
 
 /** Keeps a list of orders true to what he learns of them on other pages. Returns the way to stop. */
 export const followNews = (list: PagedList<Order>) =>
-  orderNews.listen(({ orderId, order }) => {
-    const isMeant = (row: Order) => row.orderId === orderId
-    if (!list.rows.peek().some(isMeant)) return
-    list.change((rows) =>
-      order
-        ? rows.map((row) => (isMeant(row) ? { ...row, ...getNewer(order) } : row))
-        : rows.filter((row) => !isMeant(row)),
-    )
-  })
+  orderNews.listen(({ orderId, order }) => list.changeRow(orderId, order && getNewer(order)))

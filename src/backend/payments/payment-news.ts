@@ -1,10 +1,6 @@
-import { Happening } from '../../core/happening'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import type { OpenedCheckout } from './opened-checkouts'
-
-/** A payment was made or recorded: what is due, the credit line and the home screen look different now. */
-export const paymentMade = new Happening()
 
 /** Texts about a payment. The amount tells him which one is meant: by now he may have typed another. */
 export const getPaymentNews = (amount: number, ...texts: TextKey[]) =>

@@ -2,12 +2,12 @@ import { consent, data } from '../envelopes'
 import { readFCMToken } from '../records/fcm-token'
 import { readUserAgentModel } from '../records/user-agent-model'
 import { readUserProfileData } from '../records/user-profile-data'
-import { get, path, post, put } from '../rest'
+import { get, path, post, postNote, put, putNote } from '../rest'
 
 // Signing in
-export const createOTP = post('APP', '/account/create_otp', data(readUserAgentModel))
-export const resendOTP = post('APP', '/account/resend_otp', data(readUserAgentModel))
-export const verifyOTP = post('APP', '/account/verify_otp', data(readUserAgentModel))
+export const createOTP = postNote('APP', '/account/create_otp', data(readUserAgentModel))
+export const resendOTP = postNote('APP', '/account/resend_otp', data(readUserAgentModel))
+export const verifyOTP = postNote('APP', '/account/verify_otp', data(readUserAgentModel))
 export const trueCallerVerifyUser = post('APP', '/v2/account/truecaller/verify/user', data(readUserAgentModel))
 export const verifyNumber = get(
   'APP',
@@ -23,11 +23,11 @@ export const setWhatsAppConsent = put(
   (whatsAppConsent: boolean) => ({ path: '/account/profile/edit', body: { whatsapp_consent: whatsAppConsent } }),
   data(readUserProfileData),
 )
-export const initiateChangePhone = post('APP', '/account/update/contact/initiate', data(readUserAgentModel))
+export const initiateChangePhone = postNote('APP', '/account/update/contact/initiate', data(readUserAgentModel))
 export const verifyOtpForChangePhone = post('APP', '/account/update/contact/verify', data(readUserAgentModel))
 
 // This phone, and what its owner thinks of the app
-export const updateFCMToken = put(
+export const updateFCMToken = putNote(
   'APP',
   (phone: { deviceId: string }) => ({ path: path`/account/update/device/fcm/${phone.deviceId}`, body: phone }),
   data(readFCMToken),

@@ -1,6 +1,6 @@
 import { data, rows } from '../envelopes'
 import { readValidateLogisticsResponse } from '../records/validate-logistics-response'
-import { get, post } from '../rest'
+import { get, postNote } from '../rest'
 import { readTruckVariant } from '../trucks/truck-variant'
 
 const contentType = 'application/json'
@@ -15,7 +15,7 @@ export const checkTruckDay = get(
 export const getTruckVariants = get('APP', () => ({ path: '/logistic/variant', contentType }), rows(readTruckVariant))
 
 /** Whether trucks go from or to a place. */
-export const validateLogistics = post(
+export const validateLogistics = postNote(
   'APP',
   (places: { source_location_id?: string; target_location_id?: string }) => ({
     path: '/v2/account/validate/logistic',

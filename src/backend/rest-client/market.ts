@@ -3,7 +3,7 @@ import { bare, consent, data } from '../envelopes'
 import { readDSListDataModel, readPostDetail } from '../market/ds-list-item-model'
 import { readRateChangesModel } from '../market/rate-changes-model'
 import { readDSMasterDataModel } from '../records/ds-master-data-model'
-import { get, type Id, path, post } from '../rest'
+import { get, type Id, path, post, postNote } from '../rest'
 
 interface FeedPage {
   page: number
@@ -125,7 +125,7 @@ export const markAsContacted = post(
 )
 
 /** Uploads which posts the trader has seen: the log travels as one text. */
-export const sendSeenPosts = post(
+export const sendSeenPosts = postNote(
   'BIZ_BASE_URL',
   (posts: string) => ({
     path: 'logmanager/audit/ds-feed',

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import { tellPartyNumber } from '../../backend/counterparties/party-news'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { addPartyNumber } from '../../backend/rest-client/counterparties'
 import { showToast } from '../../core/messages'
@@ -31,7 +32,10 @@ export class AddMobileNumberScreen extends BaseScreen<Props> {
     void hideSoftKeyboard()
     const { userId } = this.props.party
     const outcome = await changeWithLoader(this.addition.run({ mobileNumber: this.mobile.peek(), userId }))
-    if (outcome?.status === 'done') return this.context?.close(true)
+    if (outcome?.status === 'done') {
+      tellPartyNumber(userId, this.mobile.peek())
+      return this.context?.close(true)
+    }
     if (!outcome || outcome.status === 'ended') return
     const isOutOfReach = outcome.status === 'offline' || outcome.status === 'unanswered'
     const refusal = outcome.status === 'refused' && outcome.message

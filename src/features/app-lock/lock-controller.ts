@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals'
 import { editOwnProfile } from '../../backend/profile-edit'
 import { AppPreferences } from '../../core/app-preferences'
+import { showChange } from '../../core/changes'
 import { showToast } from '../../core/messages'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { callSystemAuth } from '../../platform/authenticator'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -35,8 +35,7 @@ export class LockController {
     AppPreferences.securityCheckEnabledFromBackend = isOn
     if (!isOn) AppPreferences.securityDisableByUser = true
     this.isOn.value = isOn
-    // What is on its way to the home tab may still say otherwise.
-    homeDataChanged.emit()
+    showChange()
     return true
   }
 }

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 import { AppPreferences } from '../../core/app-preferences'
-import { getWayTo, homeDataChanged } from '../../navigation/home-intents'
+import { getWayTo } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { checkDeviceSecurity } from '../../platform/authenticator'
@@ -46,11 +46,10 @@ export class SecurityCheckScreen extends BaseScreen {
   }
 
   /** Leads to the profile, with nothing below it but the home screen, or a form that he had begun. */
-  override async onBackPressedManual() {
+  override onBackPressedManual() {
     const passed = getWayTo(this.context)
-    const profile = viewProfileIntent()
+    viewProfileIntent()
     pageStack.remove(passed)
-    if (await profile) homeDataChanged.emit()
   }
 
   override getToolBar() {

@@ -40,7 +40,12 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.untilGone(this.props.shownAgain.listen(this.showAgain), followParties(this.controller.parties))
+    const { parties } = this.controller
+    this.untilGone(
+      this.props.shownAgain.listen(this.showAgain),
+      followParties(parties),
+      parties.addedTo.listen(this.showEverybody),
+    )
   }
 
   override componentWillUnmount() {
@@ -56,12 +61,16 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
   /** Each visit begins with everybody. A filter that an earlier run has left behind goes too. */
   private readonly startOver = () => {
     const keepRows = !this.isNarrowed
+    this.showEverybody()
+    void this.controller.parties.reload({ keepRows })
+    pickerTabsPageEvents(screenKey)
+  }
+
+  private readonly showEverybody = () => {
     this.controller.forgetSearch()
     this.search.cancelSearch()
     this.filter.value = {}
     removeSavedFilter()
-    void this.controller.parties.reload({ keepRows })
-    pickerTabsPageEvents(screenKey)
   }
 
   private readonly showAgain = () => {

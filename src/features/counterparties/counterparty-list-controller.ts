@@ -54,12 +54,9 @@ export class CounterpartyListController {
     const screen = getScreenName(this.screenKey)
     pickerAddLoaderBuyerClickEvents(screen)
     if ((await addContactIntent(screen)) !== 'success') return
-    void this.parties.reload()
     playSuccessSound()
     showToast(getString(this.role === 'la' ? 'toast_party_added_ca' : 'toast_party_added_la'))
   }
 
-  readonly addNumber = async (party: UserAgentModel) => {
-    if (await addNumberIntent(party)) void this.parties.reload()
-  }
+  readonly addNumber = (party: UserAgentModel) => addNumberIntent(party)
 }

@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals'
+import { followParties } from '../../backend/counterparties/party-news'
 import { pickerProfileSelectEvents, pickerTabsPageEvents } from '../../backend/counterparties/picker-events'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
@@ -21,6 +22,12 @@ export class PartyPickerScreen extends BaseScreen<PartyPickerProps> {
   /** For an order he is marked, and can still be seen after the way back to this step. */
   private readonly selectedId = this.props.screenKey === 'order_party_picker' ? signal('') : undefined
 
+  override componentDidMount() {
+    super.componentDidMount()
+    const { parties } = this.controller
+    this.untilGone(followParties(parties), parties.addedTo.listen(this.showEverybody))
+  }
+
   override onScreenReady() {
     void this.controller.parties.reload()
     pickerTabsPageEvents(this.props.screenKey, this.props)
@@ -29,6 +36,12 @@ export class PartyPickerScreen extends BaseScreen<PartyPickerProps> {
   override componentWillUnmount() {
     super.componentWillUnmount()
     this.controller.dropPendingSearch()
+  }
+
+  /** Whoever was just added isn't hidden by a search. */
+  private readonly showEverybody = () => {
+    this.controller.forgetSearch()
+    this.search.cancelSearch()
   }
 
   private readonly onPickerSelected = (party: UserAgentModel, position: number) => {

@@ -1,6 +1,5 @@
 import { signal } from '@preact/signals'
 import type { CreditEntry } from '../../backend/credit/credit-history'
-import { paymentMade } from '../../backend/payments/payment-news'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { unlockIntent } from '../../navigation/lock-intents'
 import { getString } from '../../texts/localization'
@@ -23,7 +22,6 @@ export class CreditHistoryScreen extends BaseScreen {
 
   override componentDidMount() {
     super.componentDidMount()
-    this.untilGone(paymentMade.listen(() => void this.controller.entries.renew()))
   }
 
   override onScreenReady() {

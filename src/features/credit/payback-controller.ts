@@ -23,12 +23,15 @@ export class PaybackController {
   readonly amount = computed(() => toWholeRupees(this.amountText.value))
 
   /** What is due is asked anew: he may have paid it back in another way. */
-  readonly limits = new Loadable(async () => {
-    const outcome = mapOutcome(await fetchOwnProfile(), (profile) => new PaymentLimits(getUsedCredit(profile)))
-    if (outcome.status === 'done' && !this.limits.value.peek())
-      this.amountText.value = getFormattedAmount(outcome.value.maximum)
-    return outcome
-  })
+  readonly limits = new Loadable(
+    async () => {
+      const outcome = mapOutcome(await fetchOwnProfile(), (profile) => new PaymentLimits(getUsedCredit(profile)))
+      if (outcome.status === 'done' && !this.limits.value.peek())
+        this.amountText.value = getFormattedAmount(outcome.value.maximum)
+      return outcome
+    },
+    { isFixed: true },
+  )
 
   private readonly turn = new PaymentTurn({ settle: (checkout) => this.settle(checkout) })
   readonly openCheckout = this.turn.openCheckout

@@ -1,12 +1,11 @@
 import { Info } from 'lucide-preact'
 import type { AttemptEnd } from '../../backend/payments/attempt-end'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
-import { paymentMade } from '../../backend/payments/payment-news'
 import { AppPreferences } from '../../core/app-preferences'
+import { endChange } from '../../core/changes'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { playNegativeSound, playSuccessSound } from '../../platform/haptics'
 import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString, type TextKey } from '../../texts/localization'
@@ -74,8 +73,7 @@ export class PaybackScreen extends BaseScreen {
 
   private finish() {
     playSuccessSound()
-    paymentMade.emit()
-    homeDataChanged.emit()
+    endChange('payment')
     // Where a notification has led him on meanwhile, he stays there.
     if (this.context?.isInFront) paymentSuccessIntent()
     else this.context?.close()

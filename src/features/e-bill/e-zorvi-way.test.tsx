@@ -4,7 +4,6 @@ import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { readCommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import { EZorviDraft } from './e-zorvi-draft'
 import { EZorviWay } from './e-zorvi-way'
@@ -96,13 +95,11 @@ it('a kind without expenses leads from the lots to the review', async () => {
 it.each([
   ['the order is there', 1, ({ onCreated }: Ways) => onCreated!({ orderId: 'ZO7', orderNumber: 7 }, '/bill.pdf')],
   ['he leaves it in doubt', 0, ({ onLeave }: Ways) => onLeave!()],
-])('%s: of the bill %i page is left, and the home screen below asks how he stands', async (_, count, end) => {
+])('%s: of the bill %i page is left, and the home screen lies below', async (_, count, end) => {
   const home = pageStack.openAlone(<p />)
   await walk(begin({ start: pageStack.open(<p />) }), 'on on on on on')
-  const refresh = vi.fn()
-  homeDataChanged.listen(refresh)
   end(waysFrom(pageStack.top!))
   expect(pageStack.pages.value).toHaveLength(count + 1)
   expect(pageStack.pages.value[0]).toBe(home)
-  expect(refresh).toHaveBeenCalledOnce()
+  expect(home.sight.value > 0).toBe(count === 0)
 })

@@ -1,6 +1,6 @@
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
-import { getWayTo, homeDataChanged } from '../../navigation/home-intents'
+import { getWayTo } from '../../navigation/home-intents'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import { AddLotsScreen } from './add-lots-screen'
 import { AllFieldsScreen } from './all-fields-screens'
@@ -90,14 +90,11 @@ export class EZorviWay {
   /** With all its pages, whichever of them is in front. */
   private readonly leave = () => {
     pageStack.remove([this.start, ...pageStack.getAbove(this.start)])
-    homeDataChanged.emit()
   }
 
   /** From the result he goes home, or to the order. */
   private readonly showResult = (order: CreatedOrder, address: string) => {
     const result = eZorviViewIntent({ address, order })
     pageStack.remove(getWayTo(this.start).filter((page) => page !== result))
-    // The home screen says how much he has to pay or to receive.
-    homeDataChanged.emit()
   }
 }

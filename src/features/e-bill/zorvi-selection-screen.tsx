@@ -37,7 +37,7 @@ const sendKindEvents = (kind: ZorviKind) => {
 
 /** Where a trader begins a bill: who writes it, and of which kind it is. */
 export class ZorviSelectionScreen extends BaseScreen {
-  private readonly setup = new Loadable(loadSetup)
+  private readonly setup = new Loadable(loadSetup, { isFixed: true })
   /** The bill that he has begun. */
   private readonly way = signal<EZorviWay | undefined>(undefined)
   private readonly tour = new WaitingTour()

@@ -13,6 +13,7 @@ import { nameTraderInCrashReports } from '../../platform/crash-reporter'
 import { askForNotifications, hearMessages } from '../../platform/notifications'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { TabPanel } from '../../ui/pages/tab-panel'
 import { HomeScreenController } from './home-screen-controller'
 import { homeTabNames, homeTabs } from './home-tabs'
 import './home-screen.css'
@@ -91,9 +92,9 @@ export class HomeScreen extends BaseScreen {
       const shownAgain = openedTabs.get(name)
       return (
         shownAgain && (
-          <div key={name} class="absolute inset-0 isolate" hidden={name !== front}>
+          <TabPanel key={name} class="absolute inset-0 isolate" isInFront={name === front}>
             <LazyScreen load={homeTabs[name].load} props={{ shownAgain }} />
-          </div>
+          </TabPanel>
         )
       )
     })

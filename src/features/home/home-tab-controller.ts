@@ -35,12 +35,15 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly retry = this.load
 
-  readonly getHomeData = () =>
-    this.ask(getHomeDocument, (home) => {
-      // What is the same as before isn't drawn anew.
-      if (JSON.stringify(home) !== JSON.stringify(this.value.peek())) this.value.value = home
-      keepHomeDocument(home)
-    })
+  readonly getHomeData = () => this.ask(getHomeDocument, this.take)
+
+  override readonly renew = () => this.askAgain(getHomeDocument, this.take)
+
+  private readonly take = (home: JsonMap) => {
+    // What is the same as before isn't drawn anew.
+    if (JSON.stringify(home) !== JSON.stringify(this.value.peek())) this.value.value = home
+    keepHomeDocument(home)
+  }
 
   /** One page at a time comes over the home screen. On an iPhone the operator's word follows even after an update's. */
   private async announce(config: Promise<void>) {

@@ -1,7 +1,7 @@
 import { computed } from '@preact/signals'
 import { CircleUserRound, Phone } from 'lucide-preact'
 import { prefetchEverydayScreens } from '../../navigation/everyday-screens'
-import { type HomeTabProps, homeDataChanged } from '../../navigation/home-intents'
+import type { HomeTabProps } from '../../navigation/home-intents'
 import { viewProfileIntent } from '../../navigation/profile-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { currentLanguage, getString } from '../../texts/localization'
@@ -33,8 +33,7 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { load, getHomeData } = this.controller
-    this.untilGone(this.props.shownAgain.listen(load), homeDataChanged.listen(getHomeData))
+    this.untilGone(this.props.shownAgain.listen(this.controller.load))
   }
 
   override onScreenReady() {
@@ -46,9 +45,9 @@ export class HomeTab extends BaseScreen<HomeTabProps> {
     openPhoneDialog('home')
   }
 
-  private readonly openProfile = async () => {
+  private readonly openProfile = () => {
     sendGlobalEvent('app_profile', 'CLICK', { screen: 'home' })
-    if (await viewProfileIntent()) await this.controller.getHomeData()
+    viewProfileIntent()
   }
 
   override getToolBar() {

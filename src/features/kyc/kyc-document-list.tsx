@@ -8,7 +8,6 @@ import {
 } from '../../backend/kyc/user-kyc-model'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { Loadable } from '../../core/loading'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
@@ -36,7 +35,7 @@ const sendScreenEvent = (kyc: UserKycModel) =>
 
 /** The documents of the KYC and how each has fared. Once the last is in, the page gives way to one that says so. */
 export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
-  private readonly kyc = new Loadable(getKyc)
+  private readonly kyc = new Loadable(getKyc, { isFixed: true })
 
   override componentWillMount() {
     this.kyc.value.value = this.props.kyc
@@ -49,7 +48,6 @@ export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
   private readonly follow = (kyc: UserKycModel | undefined) => {
     if (!kyc) return
     if (kyc === this.props.kyc || !isDataUploadComplete(kyc)) return sendScreenEvent(kyc)
-    homeDataChanged.emit()
     kycSubmittedIntent()
   }
 

@@ -2,8 +2,8 @@ import { CircleCheck } from 'lucide-preact'
 import { getStatusUpdatedDate, type UserKycModel } from '../../backend/kyc/user-kyc-model'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
+import { endChange } from '../../core/changes'
 import { Loadable } from '../../core/loading'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { checkKycDocumentStatus, type KycStatusProps } from '../../navigation/kyc-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { type EventType, sendGlobalEvent } from '../../platform/analytics'
@@ -66,7 +66,7 @@ const Success = ({ kyc }: { kyc: UserKycModel }) => (
 
 /** How far the trader's KYC has got. While it is open it follows the review. */
 export class KycStatusScreen extends BaseScreen<KycStatusProps> {
-  private readonly kyc = new Loadable(getKyc)
+  private readonly kyc = new Loadable(getKyc, { isFixed: true })
 
   override onScreenReady() {
     sendGlobalEvent('app_kyc_initial_screen', 'PAGE_LOAD', { screen: this.props.screen })
@@ -77,7 +77,7 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
     if (!kyc) return
     const event = events[stageOf(kyc)]
     if (event) sendGlobalEvent(...event)
-    if (kyc.kycStatus !== AppPreferences.kycStatusString) homeDataChanged.emit()
+    if (kyc.kycStatus !== AppPreferences.kycStatusString) endChange()
   }
 
   /** Covered, it asks when it is in sight again: meanwhile his photos need the connection. */

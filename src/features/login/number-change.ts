@@ -5,7 +5,6 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { AppPreferences } from '../../core/app-preferences'
 import { done, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { getString } from '../../texts/localization'
 import { CodeMessages } from './code-messages'
 
@@ -42,7 +41,6 @@ export class NumberChange {
     if (outcome.status === 'done') {
       UserProfileSingleton.setUserMobile(mobile)
       AppPreferences.mobileNumber = mobile
-      homeDataChanged.emit()
     }
     if (outcome.status === 'unanswered' || outcome.status === 'failed') this.isInDoubt = true
     else if (outcome.status !== 'refused' || !this.isInDoubt) return outcome

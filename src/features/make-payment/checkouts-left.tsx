@@ -1,9 +1,8 @@
-import { lookUpOrder } from '../../backend/orders/order-news'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
-import { paymentMade, standingTexts } from '../../backend/payments/payment-news'
+import { standingTexts } from '../../backend/payments/payment-news'
+import { showChange } from '../../core/changes'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { isAtPayment } from '../../navigation/payment-intents'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
@@ -28,19 +27,14 @@ function tell(amount: number, news: keyof typeof standingTexts) {
 const told = new Set<string>()
 
 async function settle(checkout: OpenedCheckout) {
-  const { paymentId, orderId, amount } = checkout
+  const { paymentId, amount } = checkout
   const standing = checkout.lastWord ?? (await settleCheckout(checkout))
   const kept = openedCheckouts.all().find((one) => one.paymentId === paymentId)
   const news = kept?.lastWord ?? (standing === 'taken' ? standing : undefined)
   // On the page of a payment he reads it there, and here once he is back.
   if (!news || told.has(paymentId + news) || isAtPayment()) return
   told.add(paymentId + news)
-  if (news === 'paid') {
-    // Where the order stands in a list, its balance is true again.
-    if (orderId !== undefined) void lookUpOrder(orderId)
-    paymentMade.emit()
-    homeDataChanged.emit()
-  }
+  if (news === 'paid') showChange('payment')
   const isRead = await tell(amount, news)
   if (!isRead) told.delete(paymentId + news)
   else if (news !== 'taken') openedCheckouts.forget(checkout)

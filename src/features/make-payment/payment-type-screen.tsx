@@ -1,14 +1,12 @@
 import { getOrderCommodityName } from '../../backend/orders/order'
-import { lookUpOrder } from '../../backend/orders/order-news'
 import { loadOwnProfile } from '../../backend/own-profile'
-import { paymentMade } from '../../backend/payments/payment-news'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { endChange, showChange } from '../../core/changes'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { type MakePaymentProps, settleCheckoutsLeft } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -90,14 +88,14 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     else this.close()
   }
 
-  /** He is told also when he has gone back before the answer came. The lists have asked too early then. */
+  /** He is told also when he has gone back before the answer came. */
   private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
-    if (this.context?.isOpen) this.close()
-    else void lookUpOrder(this.payment.order.orderId)
+    if (this.context?.isOpen) {
+      endChange('payment')
+      this.close()
+    } else showChange('payment')
     playSuccessSound()
     showToast(message, options)
-    paymentMade.emit()
-    homeDataChanged.emit()
     showFeedbackDialog('PAYMENT_CREATED', 'payments')
   }
 

@@ -34,7 +34,7 @@ export class MarketFeedController {
   readonly found = new PostSearch((which) => this.load(which), 'ds_feed_list')
   readonly posts = this.found.posts
 
-  /** That of the beginning, which the trader hasn't chosen himself. */
+  /** That of the beginning, which the trader hasn't chosen himself: until he does, it is what he deals in. */
   private preset?: FeedFilter
 
   /** The latest of all, for whoever finds nothing. */
@@ -50,16 +50,23 @@ export class MarketFeedController {
     else if (AppPreferences.dsFeedFilterAB && this.filterCount.peek() === 0) {
       await loadOwnProfile()
       // A link may have led him elsewhere meanwhile.
-      this.preset = { commodities: UserProfileSingleton.getBusinessItems() }
-      if (this.filterCount.peek() === 0) this.filter.value = this.preset
+      if (this.filterCount.peek() === 0) this.takePreset()
     }
     await this.refresh()
   }
 
+  private takePreset() {
+    this.preset = { commodities: UserProfileSingleton.getBusinessItems() }
+    this.filter.value = this.preset
+  }
+
   /** Whoever searches for something that he doesn't deal in finds it, unless he has narrowed the feed himself. */
   private load(which: { page: number; searchValue: string }) {
+    const isPreset = this.filter.peek() === this.preset
+    if (isPreset && which.page === 1 && this.preset?.commodities !== UserProfileSingleton.getBusinessItems())
+      this.takePreset()
     const filter = this.filter.peek()
-    return getFeedPage(this.kind, which.searchValue && filter === this.preset ? {} : filter, which)
+    return getFeedPage(this.kind, which.searchValue && isPreset ? {} : filter, which)
   }
 
   /** Brings the feed up to date, with its counts. What is searched for and filtered stays. */

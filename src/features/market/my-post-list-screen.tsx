@@ -8,7 +8,7 @@ import { PostListScreen } from './post-list-screen'
 
 /** What the trader has published himself: a buyer his wishes, a supplier his offers. */
 export class MyPostListScreen extends PostListScreen {
-  protected override readonly found = new PostSearch(getMyPosts)
+  protected override readonly found = new PostSearch(getMyPosts, undefined, { areOwn: true })
   protected override readonly wording = {
     title: 'myPosts',
     searchHint: 'search_ds_feed_commodity',

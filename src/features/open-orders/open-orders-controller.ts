@@ -15,6 +15,7 @@ class OpenOrders {
     firstPage: 1,
     keyOf: ({ orderId }: Order) => orderId,
     isListed: isBalancePending,
+    holds: 'order',
   })
 
   constructor(

@@ -30,7 +30,6 @@ import { getWording } from './payment-wording'
 /** Lets a trader pick the order for which he pays, or say that it is a new one. */
 export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
   private readonly controller = new OpenOrdersController(this.props.counterparty, this.props.sourcePage ?? null)
-  private isPicking = false
 
   override componentDidMount() {
     super.componentDidMount()
@@ -40,11 +39,6 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
 
   override onScreenReady() {
     void this.controller.shown.peek().orders.reload()
-  }
-
-  /** What he did on the page above may have changed what is open. */
-  override onResume() {
-    if (!this.isPicking) void this.controller.shown.peek().orders.renew()
   }
 
   override getScreenColor() {
@@ -58,12 +52,10 @@ export class OpenOrdersScreen extends BaseScreen<OpenOrdersProps> {
   }
 
   private readonly pickCounterparty = async () => {
-    this.isPicking = true
     const counterparty = await pickLoaderIntent('unsettled_order', {
       sourcePage: 'unsettled_order_list',
       landingPage: 'agent_list_picker',
     })
-    this.isPicking = false
     if (counterparty) await this.show(counterparty)
   }
 

@@ -27,7 +27,7 @@ const canBePaid = (order: Order) =>
 
 /** One order: what it says, and what the trader can do about it. */
 export class OrderDetailsController {
-  readonly order = new Loadable(() => this.load())
+  readonly order = new Loadable((isRenewal) => this.load(isRenewal))
   /** The back end has no such order for this trader any more, and says so. */
   readonly gone = new Happening<string>()
   /** He has just made the order, and may not read it. */
@@ -68,14 +68,14 @@ export class OrderDetailsController {
       if (order && orderId === this.opener.orderId) this.order.value.value = order
     })
 
-  private async load(): Promise<Outcome<Order>> {
+  private async load(isRenewal: boolean): Promise<Outcome<Order>> {
     const { orderId } = this.opener
     // What is said of a new order takes no row out of his lists.
     const outcome = await (this.isNew ? getOrderDetail(orderId) : lookUpOrder(orderId))
     if (outcome.status === 'done') {
       this.isNew = false
       tellSeenPayments(outcome.value)
-      void this.welcome(outcome.value)
+      void this.welcome(outcome.value, isRenewal)
       if (this.startsPayment && canBePaid(outcome.value)) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false
     }
@@ -85,13 +85,14 @@ export class OrderDetailsController {
     return { status: 'ended' }
   }
 
-  private async welcome(order: Order) {
-    sendGlobalEvent('app_orders_details_screen', 'PAGE_LOAD', {
-      order_id: this.opener.orderId,
-      screen: 'order_detail',
-      status: order.status,
-      managed_client: order.isMQOrder ? 'Yes' : 'No',
-    })
+  private async welcome(order: Order, isRenewal: boolean) {
+    if (!isRenewal)
+      sendGlobalEvent('app_orders_details_screen', 'PAGE_LOAD', {
+        order_id: this.opener.orderId,
+        screen: 'order_detail',
+        status: order.status,
+        managed_client: order.isMQOrder ? 'Yes' : 'No',
+      })
     const isChecked = await this.earlyReminderCheck
     this.earlyReminderCheck = undefined
     if (!isChecked) await this.checkReminder(order)

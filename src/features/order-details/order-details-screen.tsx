@@ -77,14 +77,13 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     if (this.context?.isOpen) void this.pay(order)
   }
 
-  private readonly pay = async (order: Order) => {
+  private readonly pay = (order: Order) => {
     if (AppPreferences.isManagedClient) {
       sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'order_detail' })
       return openManagedClientCallSheet()
     }
     addNewPaymentEvent('order_details', 'confirm_payment_amount', 'order_detail')
-    if (await payForOrder({ source: 'order_detail', order, sourcePage: 'order_details' }))
-      await this.controller.order.reload()
+    return payForOrder({ source: 'order_detail', order, sourcePage: 'order_details' })
   }
 
   private readonly withdraw = async (order: Order) => {

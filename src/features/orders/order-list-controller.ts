@@ -14,6 +14,7 @@ export class OrderListController {
   readonly orders = new PagedList((page, rowsBefore) => getOrderList(page, rowsBefore, this.dateOrder.peek()), {
     firstPage: 1,
     keyOf: ({ orderId }: Order) => orderId,
+    holds: 'order',
   })
 
   constructor() {

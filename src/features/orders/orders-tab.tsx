@@ -56,12 +56,10 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
     requestAnimationFrame(() => this.scrollToTop())
   }
 
-  private readonly createOrder = async () => {
+  private readonly createOrder = () => {
     sendGlobalEvent('app_add_new_order', 'CLICK', { screen: 'orders' })
     if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
-    if (await createOrderIntent('orders')) return this.startAgain()
-    // An order may exist although nobody could say so.
-    return this.controller.orders.renew()
+    return createOrderIntent('orders')
   }
 
   private readonly turnRound = () => {
@@ -75,10 +73,9 @@ export class OrdersTab extends BaseScreen<HomeTabProps> {
     return orderDetailsIntent(orderId, { orderNumber, order })
   }
 
-  private readonly pay = async (order: Order) => {
+  private readonly pay = (order: Order) => {
     addNewPaymentEvent('order_list', 'confirm_payment_amount', 'order_list')
-    if (await payForOrder({ source: 'order_list', order, sourcePage: 'order_list' }))
-      await this.controller.orders.renew()
+    return payForOrder({ source: 'order_list', order, sourcePage: 'order_list' })
   }
 
   private readonly drawRow = (order: Order) => {

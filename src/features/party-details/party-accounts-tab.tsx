@@ -21,11 +21,7 @@ export class PartyAccountsTab extends PartyTab {
   private readonly accounts = new Loadable(() => getBankDetails(this.userId))
 
   override follow() {
-    return [
-      // Also a payment may have brought an account.
-      this.props.renewed.listen(this.accounts.reload),
-      this.accounts.value.subscribe((accounts = []) => tellSeenAccounts(this.userId, accounts)),
-    ]
+    return [this.accounts.value.subscribe((accounts = []) => tellSeenAccounts(this.userId, accounts))]
   }
 
   override onScreenReady() {

@@ -90,7 +90,8 @@ test.each([
 })
 
 test('the list from which he was opened learns what is due and that his number is there', async () => {
-  const list = new PagedList<UserAgentModel>(async () => done({ rows: [listed], isLast: true }))
+  const load = async () => done({ rows: [listed], isLast: true })
+  const list = new PagedList<UserAgentModel>(load, { keyOf: ({ userId }) => userId })
   await list.reload()
   const stop = followParties(list)
   await new PartyDetailsController({ partyId: '7', party: listed }).party.reload()

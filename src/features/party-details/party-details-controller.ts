@@ -16,8 +16,6 @@ export class PartyDetailsController {
   readonly unknown = new Happening<string>()
   /** The trader has come here to pay him. */
   readonly paymentWanted = new Happening<UserAgentModel>()
-  /** What the two have done together may look different now. */
-  readonly renewed = new Happening()
   readonly reminder = new PaymentReminder()
   private startsPayment: boolean | undefined
 
@@ -34,18 +32,8 @@ export class PartyDetailsController {
 
   readonly isPaymentDue = computed(() => isPayable(this.dues.value))
 
-  readonly open = () => {
-    void this.party.reload()
-    if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)
-  }
-
-  /** What is shown stays until something newer is there. */
-  readonly refresh = () => {
-    this.open()
-    this.renewed.emit()
-  }
-
   private async load(): Promise<Outcome<UserAgentModel>> {
+    if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)
     const outcome = await lookUpParty(this.opener.partyId)
     if (outcome.status === 'done') {
       if (this.startsPayment && isPayable(outcome.value.totalDue)) this.paymentWanted.emit(outcome.value)
@@ -64,7 +52,7 @@ export class PartyDetailsController {
   /** Asks a buyer for all that he owes. If that is refused, he has paid or was asked elsewhere. */
   readonly remind = async () => {
     const outcome = await this.reminder.run(this.debt)
-    if (outcome?.status === 'refused') this.open()
+    if (outcome?.status === 'refused') void this.party.reload()
     return outcome
   }
 }

@@ -1,5 +1,4 @@
 import { profileLoadEvent, profileShareClickEvent } from '../../backend/counterparties/picker-events'
-import { paymentMade } from '../../backend/payments/payment-news'
 import { isVirtualAccountVisible, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
@@ -26,18 +25,13 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { unknown, paymentWanted, refresh } = this.controller
-    this.untilGone(unknown.listen(this.leave), paymentWanted.listen(this.pay), paymentMade.listen(refresh))
+    const { unknown, paymentWanted } = this.controller
+    this.untilGone(unknown.listen(this.leave), paymentWanted.listen(this.pay))
   }
 
   override onScreenReady() {
-    this.controller.open()
+    void this.controller.party.reload()
     profileLoadEvent()
-  }
-
-  /** What he did on the page above may have changed what is due, and more. */
-  override onResume() {
-    this.controller.refresh()
   }
 
   override getScreenColor() {
@@ -96,7 +90,7 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps> {
             <VirtualAccountCard account={party.virtualAccount!} kind="supplier" />
           </div>
         )}
-        <PartyTabs party={party} renewed={controller.renewed} />
+        <PartyTabs party={party} />
       </>
     )
   }

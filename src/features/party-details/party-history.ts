@@ -22,7 +22,7 @@ export class PartyHistory<Row> {
     counterpartyId: string,
     private readonly source: Source<Row>,
   ) {
-    const { getPage, keyOf } = source
+    const { name, getPage, keyOf } = source
     this.list = new PagedList(
       (page, rowsBefore) =>
         getPage(
@@ -34,7 +34,7 @@ export class PartyHistory<Row> {
           },
           rowsBefore,
         ),
-      { firstPage: 1, keyOf },
+      { firstPage: 1, keyOf, holds: name === 'orders' ? 'order' : 'payment' },
     )
   }
 

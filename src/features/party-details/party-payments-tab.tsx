@@ -21,10 +21,6 @@ export class PartyPaymentsTab extends PartyTab {
     keyOf: ({ paymentId }: PaymentModel) => paymentId,
   })
 
-  override follow() {
-    return [this.props.renewed.listen(this.history.list.renew)]
-  }
-
   override onScreenReady() {
     void this.history.list.reload()
   }

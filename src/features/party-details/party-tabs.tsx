@@ -5,6 +5,7 @@ import { getUserRoleEnum, type RoleEnum } from '../../core/app-preferences'
 import { getString, type TextKey } from '../../texts/localization'
 import { findScroller } from '../../ui/lists/scroller'
 import { keepTabsAtHead, TabBar } from '../../ui/pages/tab-bar'
+import { TabPanel } from '../../ui/pages/tab-panel'
 import { PartyAccountsTab } from './party-accounts-tab'
 import { PartyOrdersTab } from './party-orders-tab'
 import { PartyPaymentsTab } from './party-payments-tab'
@@ -58,9 +59,9 @@ export class PartyTabs extends Component<PartyTabProps> {
           {tabsOf[getUserRoleEnum()].filter(isOpened).map((name) => {
             const { Content } = tabs[name]
             return (
-              <div key={name} hidden={name !== selected}>
+              <TabPanel key={name} isInFront={name === selected}>
                 <Content {...props} />
-              </div>
+              </TabPanel>
             )
           })}
         </div>

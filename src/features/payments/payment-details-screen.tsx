@@ -1,4 +1,3 @@
-import { paymentMade } from '../../backend/payments/payment-news'
 import { showToast } from '../../core/messages'
 import type { PaymentDetailsProps } from '../../navigation/payment-intents'
 import { LoadStateView } from '../../ui/lists/load-state-view'
@@ -15,12 +14,7 @@ export class PaymentDetailsScreen extends BaseScreen<PaymentDetailsProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { failed, details } = this.controller
-    // By then less may be due for its order.
-    this.untilGone(
-      failed.listen(this.leave),
-      paymentMade.listen(() => void details.reload()),
-    )
+    this.untilGone(this.controller.failed.listen(this.leave))
   }
 
   private readonly leave = (reason: string) => {

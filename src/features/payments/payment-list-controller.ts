@@ -8,6 +8,7 @@ export class PaymentListController {
   readonly payments = new PagedList(getPaymentList, {
     firstPage: 1,
     keyOf: ({ paymentId }: PaymentItem) => paymentId,
+    holds: 'payment',
   })
 
   constructor() {

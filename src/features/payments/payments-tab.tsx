@@ -1,6 +1,5 @@
 import { ReceiptIndianRupee } from 'lucide-preact'
 import { getPaymentMonth, type PaymentItem } from '../../backend/payments/payment-item'
-import { paymentMade } from '../../backend/payments/payment-news'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
@@ -32,11 +31,7 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { payments } = this.controller
-    this.untilGone(
-      this.props.shownAgain.listen(this.startAgain),
-      paymentMade.listen(() => void payments.renew()),
-    )
+    this.untilGone(this.props.shownAgain.listen(this.startAgain))
   }
 
   override onScreenReady() {
@@ -69,13 +64,12 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
     return shareReceipt(receipt)
   }
 
-  private readonly addPayment = async () => {
+  private readonly addPayment = () => {
     if (AppPreferences.isManagedClient) {
       sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'payment' })
       return openManagedClientCallSheet()
     }
-    if (await startPayment({ source: 'payments', sourcePage: 'payment_listing', screen: 'payments' }))
-      return this.startAgain()
+    return startPayment({ source: 'payments', sourcePage: 'payment_listing', screen: 'payments' })
   }
 
   private readonly drawRow = (payment: PaymentItem) => (

@@ -17,10 +17,13 @@ interface Props {
 /** The document at an address, filling whatever it is put into. */
 export class PdfDocument extends Component<Props> {
   private opening?: ReturnType<typeof openPdf>
-  private readonly pdf = new Loadable(() => {
-    this.opening = openPdf(this.props.address, this.props.keeping)
-    return this.opening
-  })
+  private readonly pdf = new Loadable(
+    () => {
+      this.opening = openPdf(this.props.address, this.props.keeping)
+      return this.opening
+    },
+    { isFixed: true },
+  )
 
   private stopTelling?: () => void
 

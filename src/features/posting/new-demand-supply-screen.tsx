@@ -30,10 +30,13 @@ const notices = { failed: 'postNotPublished', unsure: 'postMayBePublished', crea
 /** A supplier publishes what he sells, a buyer what he wants. */
 export class NewDemandSupplyScreen extends BaseScreen {
   /** Bounds and units come with the market's configuration, and the trader's own facts with his profile. */
-  private readonly form = new Loadable(async () => {
-    const [config] = await Promise.all([feedStore.load(), loadOwnProfile()])
-    return mapOutcome(config, (known) => new PostForm(known))
-  })
+  private readonly form = new Loadable(
+    async () => {
+      const [config] = await Promise.all([feedStore.load(), loadOwnProfile()])
+      return mapOutcome(config, (known) => new PostForm(known))
+    },
+    { isFixed: true },
+  )
   private photoOption?: FileSource
 
   override onScreenReady() {

@@ -10,7 +10,6 @@ import type { Outcome } from '../../core/outcome'
 import { currentSession } from '../../core/session'
 import { Submit } from '../../core/submit'
 import { storedUpload } from '../../core/upload-list'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import type { TextKey } from '../../texts/localization'
 import { zorviAppRoles } from '../../ui/cards/role-card'
@@ -134,7 +133,6 @@ export class EditProfileController {
     this.tellSubmit(changes)
     const outcome = await editOwnProfile('all', changes)
     if (session.isOver) return { status: 'ended' }
-    if (outcome.status === 'done') homeDataChanged.emit()
     return outcome
   }).run
 }

@@ -1,7 +1,7 @@
 import { editOwnProfile } from '../../backend/profile-edit'
+import { showChange } from '../../core/changes'
 import { sessionRenewed } from '../../core/session'
 import { UploadList } from '../../core/upload-list'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { storeFile } from '../../platform/camera'
 import { removeUploadedFile } from '../../platform/object-store'
 
@@ -18,7 +18,7 @@ async function storePhoto(file: File): Promise<string> {
   if (!url) return ''
   const outcome = await editOwnProfile('all', { profileImage: url })
   if (outcome.status === 'done') {
-    homeDataChanged.emit()
+    showChange()
     return url
   }
   if (outcome.status !== 'unanswered') removeUploadedFile(url)

@@ -16,9 +16,9 @@ import { loadOwnConfig } from '../../backend/own-config'
 import { ownProfile } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
+import { endChange } from '../../core/changes'
 import { bankAccountDetailsIntent } from '../../navigation/bank-intents'
 import { ratingFeedbackIntent } from '../../navigation/feedback-intents'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { checkKycStatus } from '../../navigation/kyc-intents'
 import { languagePickerIntent } from '../../navigation/language-intents'
 import { referralScreenIntent } from '../../navigation/referral-intents'
@@ -42,7 +42,7 @@ async function chooseLanguage() {
   const code = await languagePickerIntent()
   if (!code) return
   await changeLanguage(code)
-  homeDataChanged.emit()
+  endChange()
   void loadOwnConfig()
   void ownProfile.reload()
 }

@@ -3,7 +3,6 @@ import { type CommodityPickerModel, getCommodityName } from '../../backend/recor
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
-import { homeDataChanged } from '../../navigation/home-intents'
 import { tellFailure } from '../../texts/failure-reason'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
@@ -30,5 +29,4 @@ export const saveCommodities = new Submit(async (businessItems: Commodities) => 
   const outcome = await editOwnProfile('commodities', { businessItems: [...businessItems] })
   if (outcome.status !== 'done') return tellFailure(outcome)
   showToast(describeChange(before, businessItems))
-  homeDataChanged.emit()
 }).run

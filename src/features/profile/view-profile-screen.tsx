@@ -62,10 +62,6 @@ export class ViewProfileScreen extends BaseScreen {
     if (hasCreditLine()) this.hasPhoneLock.value = await checkDeviceSecurity()
   }
 
-  override onBackPressed() {
-    this.context?.close(ownProfile.isCurrent ? ownProfile.value.peek() : undefined)
-  }
-
   /** Opens a form once it can show the profile as it is now. */
   private async openForm(open: () => void) {
     const outcome = await readWithLoader(ownProfile.bringUpToDate())

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals'
+import { effect, signal, untracked } from '@preact/signals'
 import {
   getCashBacks,
   getRedemptions,
@@ -26,9 +26,9 @@ export class RewardsController {
     getUserRoleEnum() === 'ca' ? ['referral', 'cashback', 'history'] : ['referral', 'history']
   readonly tab = signal<RewardsTab>('referral')
 
-  readonly rewards = new Loadable(async () => {
+  readonly rewards = new Loadable(async (isRenewal) => {
     const outcome = await getReward()
-    if (outcome.status === 'done') {
+    if (outcome.status === 'done' && !isRenewal) {
       const { totalReferrals, redeemable, totalEarnings } = outcome.value
       sendGlobalEvent('app_refer_now', 'CLICK', { screen: this.screen })
       sendGlobalEvent('app_referral_details_screen', 'PAGE_LOAD', {
@@ -51,13 +51,14 @@ export class RewardsController {
     { firstPage: 1, keyOf: ({ cashbackId }) => cashbackId },
   )
 
-  readonly history = new Loadable(async () => {
-    const outcome = await getRedemptions()
-    if (outcome.status === 'done') tellSeenRedemptions(outcome.value)
-    return outcome
-  })
+  readonly history = new Loadable(getRedemptions)
 
-  constructor(private readonly screen: ReferralProps['screen']) {}
+  constructor(private readonly screen: ReferralProps['screen']) {
+    effect(() => {
+      const history = this.history.value.value
+      untracked(() => tellSeenRedemptions(history ?? []))
+    })
+  }
 
   readonly begin = () => {
     this.loadReferrals()

@@ -26,8 +26,9 @@ const dayOf = (moment: number) => formattedDateFromDateTime(new Date(moment), yy
 
 /** The one truck that a trader is booking. */
 export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> {
-  readonly variants = new Loadable(async () =>
-    mapOutcome(await getTruckVariants(), (variants) => variants.filter(({ isOffered }) => isOffered)),
+  readonly variants = new Loadable(
+    async () => mapOutcome(await getTruckVariants(), (variants) => variants.filter(({ isOffered }) => isOffered)),
+    { isFixed: true },
   )
   readonly variant = signal<TruckVariant | undefined>(undefined)
   readonly commodity = signal<CommodityPickerModel | undefined>(undefined)

@@ -77,7 +77,7 @@ test('the other side can be named while the truck can still come', async () => {
 
   const stranger = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
   expect(await controller.nameParty(readUserAgentModel(stranger))).toMatchObject({ status: 'refused' })
-  expect([controller.hasNamedParty, getTruckCounterparty(booking)]).toEqual([false, undefined])
+  expect(getTruckCounterparty(controller.booking.value.value!)).toBeUndefined()
 
   const { userId } = (await listTrucks()).map(getTruckCounterparty).find((party) => party)!
   await controller.nameParty(readUserAgentModel({ user_id: userId, first_name: 'Anil', is_mq: true }))
@@ -87,6 +87,6 @@ test('the other side can be named while the truck can still come', async () => {
   })
   const row = (await listTrucks()).find((other) => other.logisticsId === logisticsId)!
   const party = getTruckCounterparty(row)!
-  expect([controller.hasNamedParty, party.userId]).toEqual([true, userId])
+  expect(party.userId).toBe(userId)
   expect(writeTruckPlace(party.place, 'list')).toMatch(/^\S+, \S+/)
 })

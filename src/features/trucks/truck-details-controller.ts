@@ -8,6 +8,7 @@ import {
   setTruckCounterparty,
   setTruckPapers,
 } from '../../backend/trucks/truck-graph-repo'
+import { truckNews } from '../../backend/trucks/truck-news'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import type { Outcome } from '../../core/outcome'
@@ -19,8 +20,6 @@ export class TruckDetailsController {
   readonly booking = new Loadable(() => this.load())
   /** How many counterparties he has: without any he adds one, otherwise he selects him. */
   readonly agentCount = new Loadable(getAgentCount)
-  /** He has named one here, which his list doesn't know yet. */
-  hasNamedParty = false
   readonly images = computed(() => this.booking.value.value?.images.map(storedUpload) ?? [])
   /** Stored, but not attached so far: he finds them again where he picks more. */
   readonly waitingImages = signal<readonly UploadFileModel[]>([])
@@ -29,6 +28,7 @@ export class TruckDetailsController {
 
   private async load(): Promise<Outcome<TruckBooking>> {
     const outcome = await getTruckBookingDetails(this.logisticsId)
+    if (outcome.status === 'done') truckNews.emit(outcome.value)
     if (outcome.status === 'done' && this.canNameParty(outcome.value)) void this.agentCount.reload()
     return outcome
   }
@@ -43,8 +43,9 @@ export class TruckDetailsController {
     const booking = this.booking.value.peek()
     if (outcome.status === 'done' && booking) {
       const side = getUserRoleEnum() === 'la' ? 'buyer' : 'supplier'
-      this.booking.value.value = { ...booking, [side]: readPickedParty(party) }
-      this.hasNamedParty = true
+      const named = { ...booking, [side]: readPickedParty(party) }
+      this.booking.value.value = named
+      truckNews.emit(named)
     } else void this.booking.reload()
     return outcome
   }).run

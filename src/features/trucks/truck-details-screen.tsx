@@ -58,9 +58,9 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
     return 'bg-ground'
   }
 
-  /** The list that he comes back to doesn't know yet what has been done here. */
+  /** From the form for a new truck he gets to his trucks. */
   override onBackPressed() {
-    if (this.props.isNew || this.controller.hasNamedParty) returnToTruckList()
+    if (this.props.isNew) returnToTruckList()
     else super.onBackPressed()
   }
 
@@ -138,7 +138,7 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
     const { canNameParty, agentCount } = this.controller
     if (party) return <CounterpartyCard party={party} onCall={() => this.call(party)} />
     if (!canNameParty(booking)) return null
-    if (agentCount.isLoading.value) return <ShimmerRow />
+    if (agentCount.state.value === 'loading') return <ShimmerRow />
     const side = getUserRoleEnum() === 'la' ? 'buyer' : 'loader'
     const type = agentCount.value.value ? 'select' : 'add'
     return (

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals'
+import { effect, signal, untracked } from '@preact/signals'
 import type { TruckBooking } from '../../backend/trucks/truck-booking'
 import { tellSeenBookings } from '../../backend/trucks/truck-booking-creation'
 import type { TruckConfig } from '../../backend/trucks/truck-config'
@@ -9,22 +9,29 @@ import { takeListHint } from './truck-list-hint'
 
 /** The trucks that a trader has booked, in the order of the back end. */
 export class TruckListController {
-  readonly bookings = new PagedList((page, rowsBefore) => this.loadPage(page, rowsBefore), {
+  readonly bookings = new PagedList((page, rowsBefore, isRenewal) => this.loadPage(page, rowsBefore, isRenewal), {
     firstPage: 1,
     keyOf: ({ logisticsId }: TruckBooking) => logisticsId,
+    holds: 'truck',
   })
   /** It comes with every page. */
   readonly config = signal<TruckConfig | undefined>(undefined)
   /** The way to the introduction is pointed out. */
   readonly hasHint = signal(false)
 
-  private async loadPage(page: number, rowsBefore: number) {
+  constructor() {
+    effect(() => {
+      const bookings = this.bookings.rows.value
+      untracked(() => tellSeenBookings(bookings))
+    })
+  }
+
+  private async loadPage(page: number, rowsBefore: number, isRenewal = false) {
     const outcome = await getShownTruckBookings(page, rowsBefore)
     if (outcome.status !== 'done') return outcome
-    const { config, rows } = outcome.value
+    const { config } = outcome.value
     this.config.value = config
-    tellSeenBookings(rows)
-    if (page === 1) this.hasHint.value = takeListHint(config.toolTipWindow)
+    if (page === 1 && !isRenewal) this.hasHint.value = takeListHint(config.toolTipWindow)
     return outcome
   }
 

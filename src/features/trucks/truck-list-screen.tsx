@@ -1,5 +1,6 @@
 import { Info } from 'lucide-preact'
 import type { TruckBooking } from '../../backend/trucks/truck-booking'
+import { followTrucks } from '../../backend/trucks/truck-news'
 import { type TruckListProps, truckIntroIntent } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
@@ -24,6 +25,11 @@ const Count = ({ count }: { count: number }) => (
 /** The trucks that a trader has booked, and the way to the next. */
 export class TruckListScreen extends BaseScreen<TruckListProps> {
   private readonly controller = new TruckListController()
+
+  override componentDidMount() {
+    super.componentDidMount()
+    this.untilGone(followTrucks(this.controller.bookings))
+  }
 
   override onScreenReady() {
     sendGlobalEvent('app_truck_manage_screen', 'PAGE_LOAD', { screen: this.props.screen })

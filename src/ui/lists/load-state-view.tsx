@@ -1,14 +1,13 @@
-import { effect } from '@preact/signals'
-import { Component, type ComponentChildren } from 'preact'
-import { isOnline } from '../../core/connection'
+import type { ComponentChildren } from 'preact'
 import type { Loading } from '../../core/loading'
 import { getString } from '../../texts/localization'
 import { TextButton } from '../buttons/button'
 import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'
+import { KeptCurrent } from './kept-current'
 import { NoInternetNotice } from './no-internet-notice'
 import { FailureNotice } from './notice-view'
 
-interface Props<Value> {
+export interface StateProps<Value> {
   source: Loading<Value>
   skeleton?: ComponentChildren
   empty?: ComponentChildren
@@ -27,43 +26,35 @@ export const RetryRow = ({ source }: { source: Loading<unknown> }) => {
   )
 }
 
-/**
- * Shows what is fetched, and what stands in its place until then: the skeleton, no connection, a failure that can be
- * tried again, nothing. What failed for want of a connection is asked for again as soon as there is one.
- */
-export class LoadStateView<Value> extends Component<Props<Value>> {
-  private stopWatching?: () => void
-
-  override componentDidMount() {
-    this.stopWatching = effect(() => {
-      const { failure, retry } = this.props.source
-      if (isOnline.value && failure.peek()?.reason === 'offline') retry()
-    })
-  }
-
-  override componentWillUnmount() {
-    this.stopWatching?.()
-  }
-
-  override render({ source, skeleton, empty, children }: Props<Value>) {
-    switch (source.state.value) {
-      case 'loading':
-        return <ShimmerFrame>{skeleton ?? <ShimmerRow />}</ShimmerFrame>
-      case 'offline':
-        return <NoInternetNotice onRetry={source.retry} />
-      case 'failed':
-        return (
-          <FailureNotice message={source.failure.value?.message || getString('someWentWrong')} onRetry={source.retry} />
-        )
-      case 'empty':
-        return empty
-      case 'ready':
-        return (
-          <>
-            {source.failure.value && source.isFromStart.value && <RetryRow source={source} />}
-            {children(source.value.value as NonNullable<Value>)}
-          </>
-        )
-    }
+const State = <Value,>({ source, skeleton, empty, children }: StateProps<Value>) => {
+  switch (source.state.value) {
+    case 'loading':
+      return <ShimmerFrame>{skeleton ?? <ShimmerRow />}</ShimmerFrame>
+    case 'offline':
+      return <NoInternetNotice onRetry={source.retry} />
+    case 'failed':
+      return (
+        <FailureNotice message={source.failure.value?.message || getString('someWentWrong')} onRetry={source.retry} />
+      )
+    case 'empty':
+      return <>{empty}</>
+    case 'ready':
+      return (
+        <>
+          {source.failure.value && source.isFromStart.value && <RetryRow source={source} />}
+          {children(source.value.value as NonNullable<Value>)}
+        </>
+      )
   }
 }
+
+/**
+ * Shows what is fetched, and what stands in its place until then: the skeleton, no connection, a failure that can be
+ * tried again, nothing. It is kept up to date.
+ */
+export const LoadStateView = <Value,>(props: StateProps<Value>) => (
+  <>
+    <KeptCurrent source={props.source} />
+    <State {...props} />
+  </>
+)

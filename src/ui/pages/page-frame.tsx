@@ -1,5 +1,5 @@
 import { Component, createRef } from 'preact'
-import { type AnyPage, PageContext } from '../../navigation/page-stack'
+import { type AnyPage, PageContext, SightContext } from '../../navigation/page-stack'
 import { SheetPull } from '../overlays/sheet-pull'
 import { tellHeading } from './page-heading'
 import './page-frame.css'
@@ -131,20 +131,22 @@ export class PageFrame extends Component<Props> {
     }
     return (
       <PageContext.Provider value={page}>
-        <section
-          ref={this.frame}
-          tabIndex={-1}
-          data-front={isTop}
-          class={`absolute inset-0 isolate outline-none ${place[kind]} ${isCovered ? 'covered' : ''}`}
-          onLoadCapture={this.onLoad}
-          onKeyDown={this.onKeyDown}
-        >
-          {kind === 'page' ? (
-            <div class={`h-full ${isSeeThrough ? 'fades' : 'bg-white slides-in'} ${motion}`}>{page.view}</div>
-          ) : (
-            this.overlay(kind === 'loader' ? `${motion} lasting` : motion)
-          )}
-        </section>
+        <SightContext.Provider value={page.sight}>
+          <section
+            ref={this.frame}
+            tabIndex={-1}
+            data-front={isTop}
+            class={`absolute inset-0 isolate outline-none ${place[kind]} ${isCovered ? 'covered' : ''}`}
+            onLoadCapture={this.onLoad}
+            onKeyDown={this.onKeyDown}
+          >
+            {kind === 'page' ? (
+              <div class={`h-full ${isSeeThrough ? 'fades' : 'bg-white slides-in'} ${motion}`}>{page.view}</div>
+            ) : (
+              this.overlay(kind === 'loader' ? `${motion} lasting` : motion)
+            )}
+          </section>
+        </SightContext.Provider>
       </PageContext.Provider>
     )
   }

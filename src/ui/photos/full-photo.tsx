@@ -14,13 +14,15 @@ type Picture = HTMLImageElement
 
 /** One photo, as large as the place that it is given. */
 export class FullPhoto extends Component<Props> {
-  private readonly photo = new Loadable(() =>
-    unlessCutOff(
-      loadPicture(this.props.address).then(
-        (picture): Outcome<Picture> => done(picture),
-        () => ({ status: 'failed' }),
+  private readonly photo = new Loadable(
+    () =>
+      unlessCutOff(
+        loadPicture(this.props.address).then(
+          (picture): Outcome<Picture> => done(picture),
+          () => ({ status: 'failed' }),
+        ),
       ),
-    ),
+    { isFixed: true },
   )
 
   override componentDidMount() {

@@ -2,9 +2,9 @@ import { computed, signal } from '@preact/signals'
 import { fetchOwnProfile } from '../../../backend/own-profile'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
 import { setWhatsAppConsent } from '../../../backend/rest-client/account'
+import { showChange } from '../../../core/changes'
 import { showToast } from '../../../core/messages'
 import type { Outcome } from '../../../core/outcome'
-import { homeDataChanged } from '../../../navigation/home-intents'
 import { sendGlobalEvent } from '../../../platform/analytics'
 import { getFailureReason, tellIfOffline } from '../../../texts/failure-reason'
 import { getString } from '../../../texts/localization'
@@ -37,7 +37,7 @@ export class WhatsAppController {
     if (outcome.status === 'ended') return
     if (isSaved) {
       if (isOn) showToast(getString('whatsappNotificationActivated'))
-      return homeDataChanged.emit()
+      return showChange()
     }
     this.choice.value = !isOn
     showToast(getFailureReason(outcome))
