@@ -1,6 +1,7 @@
 import { effect, signal } from '@preact/signals'
 import { after } from './after'
 import { isPatienceLost } from './back-hold'
+import { type Addition, endChange } from './changes'
 import { HeldWishes } from './held-wishes'
 import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
@@ -18,6 +19,8 @@ interface Steps<Wish, Created> {
   /** All that exists and looks like the wish, the newest first. */
   list: (wish: Wish) => Promise<Outcome<readonly Created[]>>
   idOf: (created: Created) => string
+  /** The lists of such things begin anew once it exists, or may. */
+  adds?: Addition | undefined
   /** True where there can be only one such thing: whatever `list` finds is the one. */
   isUnique?: boolean
   /** True while the phone may have forgotten a wish: what looks the same is taken for it, and nothing is sent. */
@@ -110,6 +113,8 @@ export class Creation<Wish, Created> {
       return await this.attempt(wish)
     } finally {
       this.isUnderWay.value = false
+      const mayExist = this.created !== undefined || this.state.peek() === 'unsure'
+      endChange(mayExist ? this.steps.adds : undefined)
     }
   }
 
@@ -140,6 +145,7 @@ export class Creation<Wish, Created> {
     else {
       this.wishes.delete(wish, open.key)
       this.wishes.tell(this.steps.idOf(found.value))
+      endChange(this.steps.adds)
     }
     return found
   }

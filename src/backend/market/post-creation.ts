@@ -57,6 +57,7 @@ export const createPostCreation = (getImageUrls: () => readonly string[], onSend
       },
       list: findEqualPosts,
       idOf: ({ postId }) => postId,
+      adds: 'post',
     },
     postWishes,
   )

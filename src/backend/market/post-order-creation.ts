@@ -32,6 +32,7 @@ export const createPostOrderCreation = (getImageUrls: () => readonly string[]) =
       create: (wish, key) => createOrder(bodyOf(wish, getImageUrls()), 'dsfeed', key),
       list: findEqualOrders,
       idOf: ({ orderId }) => orderId,
+      adds: 'order',
     },
     orderWishes,
   )

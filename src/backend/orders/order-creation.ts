@@ -56,6 +56,7 @@ export function createOrderCreation({ source, getImageUrls = () => [], getBill }
       create: (wish, key) => createOrder(orderPostBody({ ...wish, ...getBill?.() }), source, key),
       list: findEqualOrders,
       idOf: ({ orderId }) => orderId,
+      adds: 'order',
       complete: async ({ orderId }) => {
         const urls = getImageUrls()
         appender ??= new OrderImageAppender(orderId)

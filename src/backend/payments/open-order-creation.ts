@@ -27,6 +27,7 @@ export const createOpenOrderCreation = ({ getRest, onRead }: Options) =>
         mapOutcome(await createPaidOrder({ ...paidOrderBody(wish), ...getRest() }, key), (orderId) => ({ orderId })),
       list: findEqualOrders,
       idOf: ({ orderId }) => orderId,
+      adds: 'order',
       complete: async ({ orderId }) => mapOutcome(await getOrderDetails(orderId), onRead),
     },
     orderWishes,

@@ -130,6 +130,7 @@ export const createRecordCreation = ({ source, getReceiptUrls }: RecordOptions) 
       },
       list: listEqual(isRecorded),
       idOf,
+      adds: 'payment',
       complete: async ({ paymentId }) => {
         const urls = getReceiptUrls()
         return urls.length > 0 ? createReceiptCreation().run({ paymentId, urls }) : done(undefined)
@@ -156,6 +157,7 @@ export const createCreditCreation = (source: string) =>
       },
       list: listEqual(isByCredit),
       idOf,
+      adds: 'payment',
     },
     books.credit,
   )

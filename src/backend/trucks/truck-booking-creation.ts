@@ -53,6 +53,7 @@ export const createTruckBookingCreation = () =>
         ),
       list: findEqualBookings,
       idOf,
+      adds: 'truck',
     },
     truckWishes,
   )

@@ -46,6 +46,7 @@ export class PartySubmit extends Submit<[PartyNumber], Outcome<JsonMap>> {
         list: findParty,
         idOf: ({ user_id }) => String(user_id),
         isUnique: true,
+        adds: isNewParty ? 'party' : undefined,
         complete: async (party) => done(isNewParty && keepOnPhone(party)),
       },
       wishes,

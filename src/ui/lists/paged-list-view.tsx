@@ -3,6 +3,7 @@ import type { PagedList } from '../../core/paged-list'
 import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'
 import { LoadStateView, RetryRow } from './load-state-view'
 import { type DrawRow, RowGroup } from './row-group'
+import { findScroller } from './scroller'
 
 interface RowsProps<Row> {
   list: PagedList<Row>
@@ -27,6 +28,9 @@ interface Section<Row> {
   groups: Row[][]
 }
 
+/** What is pinned above a list, and its header. */
+const headRoom = 104
+
 const groupSize = 8
 const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
@@ -39,6 +43,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   override state = { count: rowsAtFirst }
   private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
+  private stopListening?: () => void
   private readonly headings = new Map<Row, string>()
   private readonly keys = new Map<Row, number>()
 
@@ -50,6 +55,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   override componentDidMount() {
     this.watchEnd()
+    this.stopListening = this.props.list.addedTo.listen(this.goToBeginning)
   }
 
   override componentDidUpdate() {
@@ -58,6 +64,15 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   override componentWillUnmount() {
     this.observer.disconnect()
+    this.stopListening?.()
+  }
+
+  /** There he finds what he has added. */
+  private readonly goToBeginning = () => {
+    const list = this.end.current!.parentElement!
+    const page = findScroller(list)
+    const hidden = page ? page.getBoundingClientRect().top - list.getBoundingClientRect().top : 0
+    if (page && hidden > 0) page.scrollTop -= hidden + headRoom
   }
 
   /** Looks anew after every change, so that a list shorter than the window goes on; after a failure, not before a return. */
