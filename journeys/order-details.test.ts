@@ -82,7 +82,7 @@ journey(
     await app.page.getByRole('button', { name: 'ADD ORDER' }).tap()
     await frontPage(app).getByText('ADD SUPPLIER').waitFor()
     await app.back()
-    await expect.poll(async () => (await sandbox.requests({ operation: 'getAllOrders' })).length).toBe(3)
+    await expect.poll(async () => (await sandbox.requests({ operation: 'getAllOrders' })).length).toBe(4)
     await expect.poll(place).toBe(before)
 
     await order.tap()

@@ -97,7 +97,9 @@ const read = (app: App) => frontPage(app).locator('main').first().innerText()
 async function walk(app: App, way: readonly string[]) {
   for (const step of way) {
     await app.passTime(1500)
-    await front(app, new RegExp(`^${step}`)).first().tap()
+    await front(app, new RegExp(`^${step}`))
+      .first()
+      .tap()
   }
 }
 
