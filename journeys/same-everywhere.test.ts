@@ -1,3 +1,4 @@
+import type { Request } from 'playwright-core'
 import { type App, expect, front, frontPage, journey } from './support/app'
 import type { TraderWish } from './support/sandbox'
 import { recordPayment, tapAgain } from './support/steps'
@@ -23,7 +24,9 @@ const tapNotification = (app: App, query: string) =>
   )
 
 async function describeOrder(app: App) {
+  await frontPage(app).getByText('ADD SUPPLIER').waitFor()
   await front(app, 'select_agent_1').tap()
+  await front(app, 'add_photo').waitFor()
   await front(app, 'btnContinue').tap()
   await front(app, 'etAmount').fill('125000')
   await front(app, 'date').fill('2024-03-05')
@@ -33,8 +36,11 @@ async function describeOrder(app: App) {
 }
 
 async function addSupplier(app: App) {
-  await front(app, 'add_new').getByRole('button').tap()
-  await front(app, 'add_new').getByRole('button').tap()
+  const add = app.find('add_new').last().getByRole('button')
+  await add.tap()
+  await app.find('add_1').waitFor()
+  await app.passTime(1500)
+  await add.tap()
   await front(app, 'phone_text').fill('9000000011')
   await front(app, 'add_agent').tap()
   await front(app, 'add_this_contact').tap()
@@ -50,7 +56,6 @@ const changes: Change[] = [
     make: async (app) => {
       await tapNotification(app, 'screenName=create_order')
       await describeOrder(app)
-      await app.back()
     },
   },
   {
@@ -59,7 +64,7 @@ const changes: Change[] = [
     has: { parties: 2, orders: 4 },
     way: ['tab_counterparties', 'select_agent_1', 'order_'],
     make: async (app) => {
-      await front(app, 'make_payment').tap()
+      await front(app, 'record_payment').tap()
       await recordPayment(app)
       await app.page.getByText('Payment added successfully').waitFor()
     },
@@ -75,6 +80,7 @@ const changes: Change[] = [
       await front(app, 'confirm').tap()
       await addSupplier(app)
       await app.back()
+      await front(app, 'ezorvi_type_commission').waitFor()
       await app.back()
     },
   },
@@ -84,8 +90,8 @@ const changes: Change[] = [
     has: { parties: 1, orders: 2 },
     way: ['tab_counterparties', 'select_agent_1', 'order_'],
     make: async (app) => {
-      await front(app, 'reject_order').tap()
-      await frontPage(app).getByText('YES', { exact: true }).tap()
+      await front(app, 'withdraw_order').tap()
+      await front(app, 'yes').tap()
       await front(app, 'dues').waitFor()
     },
   },
@@ -93,6 +99,17 @@ const changes: Change[] = [
 
 /** What he reads on the page in front. */
 const read = (app: App) => frontPage(app).locator('main').first().innerText()
+
+/** Gives what waits until all that the page has asked for is there, but for news, which may never come. */
+function followRequests({ page }: App) {
+  const open = new Set<Request>()
+  page.on('request', (request) => void (request.url().includes('/push/') || open.add(request)))
+  for (const end of ['requestfinished', 'requestfailed'] as const) page.on(end, (request) => void open.delete(request))
+  return async () => {
+    do await page.waitForTimeout(400)
+    while (open.size > 0)
+  }
+}
 
 async function walk(app: App, way: readonly string[]) {
   for (const step of way) {
@@ -111,28 +128,30 @@ async function takeOver(app: App, other: App) {
 }
 
 journey.for(changes)('every place says the same after $name', async (change, { app, otherApp }) => {
+  for (const { context } of [app, otherApp]) context.setDefaultTimeout(9000)
   await app.signIn(change.role, change.has)
   await app.open()
   for (const tab of tabs) await walk(app, [tab])
   await walk(app, change.way)
   await change.make(app)
 
+  const untilThere = followRequests(otherApp)
   await takeOver(app, otherApp)
   const compare = async (place: string) => {
-    await expect.poll(() => read(app), { message: place, timeout: 15_000 }).toBe(await read(otherApp))
+    await untilThere()
+    await expect.poll(() => read(app), { message: place, timeout: 10_000 }).toBe(await read(otherApp))
   }
-  const open = await app.page.locator('section > div > main').count()
-  for (let depth = Math.min(open, change.way.length); depth > 0; depth--) {
-    await walk(otherApp, change.way.slice(0, depth))
-    await otherApp.page.waitForLoadState('networkidle')
-    await compare(change.way[depth - 1]!)
+  const pages = await app.page.locator('section[data-front]').count()
+  for (let depth = pages; depth > 0; depth--) {
+    const way = change.way.slice(0, depth)
+    await walk(otherApp, way)
+    await compare(way.at(-1)!)
+    for (let page = depth; page > 1; page--) await otherApp.back()
     if (depth > 1) await app.back()
-    for (let page = 1; page < depth; page++) await otherApp.back()
   }
   for (const tab of tabs) {
     await walk(app, [tab])
     await walk(otherApp, [tab])
-    await otherApp.page.waitForLoadState('networkidle')
     await compare(tab)
   }
 })
