@@ -82,6 +82,7 @@ const changes: Change[] = [
       await app.back()
       await front(app, 'ezorvi_type_commission').waitFor()
       await app.back()
+      await frontPage(app).getByText('EXIT AND YES').tap()
     },
   },
   {
@@ -104,7 +105,8 @@ const read = (app: App) => frontPage(app).locator('main').first().innerText()
 function followRequests({ page }: App) {
   const open = new Set<Request>()
   page.on('request', (request) => void (request.url().includes('/push/') || open.add(request)))
-  for (const end of ['requestfinished', 'requestfailed'] as const) page.on(end, (request) => void open.delete(request))
+  page.on('requestfinished', (request) => void open.delete(request))
+  page.on('requestfailed', (request) => void open.delete(request))
   return async () => {
     do await page.waitForTimeout(400)
     while (open.size > 0)
