@@ -15,13 +15,16 @@ export function tellHeading(place: Element | null) {
 
 /** The same for a new screen. Some titles come with the data. Returns the way to stop waiting for one. */
 export function tellNewHeading(screen: Element) {
-  const bar = screen.querySelector('header')
   const title = new MutationObserver(() => {
     if (!findHeading(screen)) return
     title.disconnect()
     tellHeading(screen)
   })
   if (findHeading(screen)) tellHeading(screen)
-  else if (bar) title.observe(bar, { childList: true, subtree: true })
+  else {
+    title.observe(screen, { childList: true })
+    const bar = screen.querySelector('header')
+    if (bar) title.observe(bar, { childList: true, subtree: true })
+  }
   return () => title.disconnect()
 }
