@@ -1,4 +1,4 @@
-import { Component, type ComponentChild, createRef } from 'preact'
+import { Component, type ComponentChild, createRef, type TargetedEvent } from 'preact'
 
 interface Props {
   pages: readonly ComponentChild[]
@@ -32,8 +32,9 @@ export class Carousel extends Component<Props, { index: number }> {
     pager.scrollTo({ left: next * pager.clientWidth })
   }
 
-  private readonly onScroll = () => {
-    const { scrollLeft, clientWidth } = this.pager.current!
+  /** The last one may come when the carousel has gone. */
+  private readonly onScroll = ({ currentTarget }: TargetedEvent<HTMLUListElement>) => {
+    const { scrollLeft, clientWidth } = currentTarget
     // A covered page has no width.
     const index = clientWidth ? Math.round(scrollLeft / clientWidth) : this.state.index
     if (index !== this.state.index) this.setState({ index })
