@@ -66,12 +66,12 @@ export class PageFrame extends Component<Props> {
     else if (before.isTop) setTimeout(this.setUsable, untilInert)
     if (!isClosed || before.isClosed) return
     const { opener } = page
-    const { ownerDocument } = this.frame.current!
+    const { body } = document
     setTimeout(() => {
       onGone(page)
       // Where the opener is out of sight by now, as on another tab, the focus would be nowhere.
-      if (opener !== ownerDocument.body && ownerDocument.activeElement === ownerDocument.body)
-        tellHeading(ownerDocument.querySelector('[data-front=true]'))
+      if (opener !== body && body.ownerDocument.activeElement === body)
+        tellHeading(body.querySelector('[data-front=true]'))
     }, timeToGo)
     // On a page come back to, the keyboard would jump up again.
     const opensKeyboard = page.isFull && opener?.matches('input, textarea')
