@@ -6,9 +6,9 @@ import { appFiles } from './scripts/app-files-plugin.ts'
 import { contentPolicy } from './scripts/content-policy-plugin.ts'
 import { fetchFirst } from './scripts/fetch-first-plugin.ts'
 import { licences } from './scripts/licences-plugin.ts'
-import { olderBrowsers } from './scripts/older-browsers-plugin.ts'
 import { oldestBrowsers } from './scripts/oldest-browsers.ts'
 import { splashFirst } from './scripts/splash-first-plugin.ts'
+import { wordsInPlace } from './scripts/words-in-place-plugin.ts'
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8')) as { version: string }
 const [major = 0, minor = 0, patch = 0] = version.split('.').map(Number)
@@ -24,7 +24,7 @@ export default defineConfig({
     splashFirst(),
     contentPolicy(),
     appFiles(),
-    olderBrowsers(),
+    wordsInPlace(),
     licences(),
   ],
   define: {

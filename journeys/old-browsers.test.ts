@@ -30,12 +30,19 @@ journey('a buyer walks the main road in the oldest browsers', async ({ app, sand
   await walkMainRoad(traderOn(app), mobile)
 })
 
-journey('whoever comes with an older browser reads in his language that he must renew it', async ({ app, sandbox }) => {
+journey.for([
+  ['an older browser reads in his language that he must renew it', 'அப்டேட் செய்யுங்கள்', 'delete window.CSSPropertyRule'],
+  [
+    'a browser that may keep nothing reads what to allow it',
+    'குக்கீகளையும் தளத் தரவையும்',
+    "Object.defineProperty(window, 'localStorage', { get() { throw new DOMException('', 'SecurityError') } })",
+  ],
+] as const)('whoever comes with %s', async ([, word, flaw], { app, sandbox }) => {
   await app.context.addInitScript(`
-    delete window.CSSPropertyRule
+    ${flaw}
     Object.defineProperty(navigator, 'languages', { value: ['fr-FR', 'ta-IN', 'en'] })`)
   await app.page.goto('/')
-  await app.page.getByText('அப்டேட் செய்யுங்கள்').waitFor()
+  await app.page.getByText(word).waitFor()
   await app.screenshot('word')
   expect(await app.page.locator('#app').count()).toBe(0)
   expect(await sandbox.requests()).toEqual([])
