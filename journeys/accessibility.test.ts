@@ -90,9 +90,10 @@ journey('whoever has no finger free gets from a sheet back to the button that op
 /** Where a screen reader, or the next press of the Tab key, goes on. */
 const focused = (app: App) => app.page.locator(':focus')
 
-journey('whoever has the screen read to him hears on which page he is', async ({ app }) => {
-  await app.signIn('ca', { parties: 1, orders: 3, payments: 1 })
+journey('whoever has the screen read to him hears how his credit stands, and on which page he is', async ({ app }) => {
+  await app.signIn('ca', { parties: 1, orders: 3, payments: 1, credit: 50_000 })
   await app.open()
+  await app.page.getByRole('button', { name: /^Your credit ₹50,000 Used ₹/ }).waitFor()
   await app.tap('tab_orders')
   await front(app, /^order_/)
     .first()

@@ -6,6 +6,7 @@ test.each([
   ['approved', '-500', { paidAmount: '1500', balanceAmount: '0', rejectionAllowed: true }],
   ['approved', '1150', { paidAmount: '0', balanceAmount: '1150', rejectionAllowed: true }],
   ['rejected', '0', { paidAmount: '0', balanceAmount: '0', rejectionAllowed: false }],
+  ['Rejected', '1000', { paidAmount: '0', balanceAmount: '0', rejectionAllowed: false }],
   ['cancelled', '1000', { paidAmount: '0', balanceAmount: '0', rejectionAllowed: false }],
   ['', '1000', { paidAmount: '0', balanceAmount: '1000', rejectionAllowed: true }],
   ['rejected', '1000', { paidAmount: '0', balanceAmount: '0', rejectionAllowed: false }],

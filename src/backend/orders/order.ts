@@ -60,8 +60,11 @@ const rowsOrText =
   (map) =>
     rows(key, read)(typeof map[key] === 'string' ? (parseJsonMap(`{"${key}":${map[key]}}`) ?? {}) : map)
 
+/** In whichever letters it is sent. */
+const status: Field<string> = (map) => text('status')(map).toLowerCase()
+
 const readDeal = recordReader({
-  status: text('status'),
+  status,
   total: text('total_amount', '0'),
   unsettled: text('unsettled_amount', '0'),
 })
@@ -81,7 +84,7 @@ export const readOrder = recordReader({
   /** "ca" or "la": who has recorded it. */
   creatorRole: side('creator_role'),
   /** "pending", "approved", "rejected", "cancelled", or "" where nobody has to agree. */
-  status: text('status'),
+  status,
   rejectReason: text('reject_reason'),
   isDraft: flag('isDraft'),
   isNew: flag('is_new'),
