@@ -214,6 +214,33 @@ journey('credit is only used for the amount that it was allowed for, and once', 
   expect(sent[0]!.body).toMatchObject({ amount: '4000', mode: 'zorvi', payment_type: 'zorvi_credit' })
 })
 
+journey('credit is used once, also where a second window shows the payment first', async ({ app, sandbox }) => {
+  await startBuyer(app, 20_000)
+  await front(app, 'pay_credit').tap()
+  const path = '/order/payment/pay/later/create'
+  const stop = await sandbox.rule({ service: 'APP', path, lost: true })
+  await front(app, 'btnMakePayment').tap()
+  const lookOn = async () => {
+    await app.passTime(2000)
+    return front(app, 'btnMakePayment').getByText('TRY AGAIN').count()
+  }
+  await expect.poll(lookOn).toBe(1)
+  await stop()
+
+  const secondWindow = await app.context.newPage()
+  await secondWindow.goto('/')
+  await secondWindow.getByTestId('tab_orders').tap()
+  await secondWindow
+    .getByTestId(/^order_/)
+    .first()
+    .tap()
+  await secondWindow.getByTestId('payment_history').getByText('5,000').waitFor()
+  await tapAgain(app, 'btnMakePayment')
+  await sees(app, 'Payment added successfully')
+  const sent = await sandbox.requests({ path })
+  expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
+})
+
 journey('a supplier records what he has got; its receipt follows when it can', async ({ app, sandbox }) => {
   await app.signIn('la', { parties: 2, orders: 4 })
   await app.open()

@@ -98,8 +98,8 @@ export class WishBook<Wish> {
 
   /**
    * Call it with each list that he is shown, whenever its rows have come, and with nothing that he doesn't see, such as
-   * what a covered page loads: he would send it again, and have it twice. `findEqual` gives the ids of all in it that look like a wish. What he
-   * finds there is no longer in doubt, and when he sends the same again, he wants another one.
+   * what a covered page loads: he would send it again, and have it twice. `findEqual` gives the ids of all in it that
+   * look like a wish. What he finds there is no longer in doubt, and when he sends the same again, he wants another one.
    */
   readonly see = (findEqual: (wish: Wish) => readonly string[]) => {
     // What is nameless has its lists on pages of their own: no form covers them.
