@@ -87,3 +87,14 @@ it.each(Object.keys(backEnds) as BackEnd[])(
   },
   3_600_000,
 )
+
+it('a truck that is named beside an error is booked', async () => {
+  const wish = await begin('knows keys')
+  const errors = [{ message: 'No message could be sent', path: ['createBooking', 'id'] }]
+  await sandbox.call('POST', 'rules', { ...requests[0], reply: { errors } })
+  const creation = createTruckBookingCreation()
+  expect(await creation.run(wish)).toMatchObject({ status: 'done' })
+  creation.leave()
+  await sandbox.call('DELETE', 'rules')
+  expect(await getTruckBookings(1, 0)).toMatchObject({ value: { total: 11 } })
+})
