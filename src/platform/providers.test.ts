@@ -57,8 +57,10 @@ it('waits for the connection, and sends the rest at once when the page goes', as
 it.each([
   ['one that has nothing to say is asked again', () => Response.json({ messages: [] }), 60, 125],
   ['one that does not know how is asked once', () => new Response(null, { status: 404 }), 1, 1],
-  ['nor is a page that answers in its place', () => new Response('<h1>Zorvi</h1>'), 1, 1],
-  ['one that is down is asked less and less often', () => new Response(null, { status: 502 }), 5, 8],
+  ['nor is one that is gone', () => new Response(null, { status: 410 }), 1, 1],
+  ['a public Wi-Fi that answers in its place is asked less and less often', () => new Response('<h1>Hi</h1>'), 5, 8],
+  ['and one that wants no requests for now', () => new Response(null, { status: 429 }), 5, 8],
+  ['and one that is down', () => new Response(null, { status: 502 }), 5, 8],
   ['and one that can not be reached', () => Promise.reject(new TypeError('Failed to fetch')), 5, 8],
 ])('of the providers that the phone listens to, %s', async (_, answer, least, most) => {
   const ask = vi.fn(async () => answer())

@@ -22,9 +22,12 @@ const listeningPatience = 40_000
 const untilNextQuestion = 1000
 const longestPause = 300_000
 
+/** Answers of a provider that doesn't know how. */
+const notThere = [404, 410]
+
 /**
  * Hears what a provider has to say for this phone, until `ending`. One that doesn't know how is not asked again; one that
- * can't be reached is asked less and less often.
+ * can't be reached, or in whose place a public Wi-Fi answers, is asked less and less often.
  */
 export async function listenToProvider(path: string, hear: (news: JsonMap) => void, ending: AbortSignal) {
   const address = `${addressOf(path)}?device=${encodeURIComponent(AppPreferences.uuid)}`
@@ -39,9 +42,9 @@ export async function listenToProvider(path: string, hear: (news: JsonMap) => vo
     ending.addEventListener('abort', stop)
     try {
       const answer = await fetch(address, { cache: 'no-store', signal: request.signal })
-      if (answer.status >= 500) throw new Error(`The provider has answered ${answer.status}`)
+      if (notThere.includes(answer.status)) return
       const news = answer.ok ? parseJsonMap(await answer.text()) : undefined
-      if (!news) return
+      if (!news) throw new Error(`The provider has answered ${answer.status}, and no news`)
       if (!ending.aborted) hear(news)
       pause = untilNextQuestion
     } catch {
