@@ -88,6 +88,12 @@ journey('lost answers: no other code is tried, and back leaves no sign-in behind
   await app.find('etMobileNumber').fill('5876543210')
   await app.page.getByText('begins with 6, 7, 8 or 9').waitFor()
   await app.find('etMobileNumber').fill('9000000001')
+  // The phone believes that it is connected, but his data is used up.
+  await app.context.route('**', (route) => route.abort())
+  await goOn(app)
+  await app.page.getByText('Please check your internet connection').waitFor()
+  await app.context.unroute('**')
+  await app.passTime(1500)
   await sandbox.rule({ service: 'APP', path: '/account/create_otp', lost: true, times: 1 })
   await goOn(app)
   await app.page.getByText('Something went wrong').waitFor()

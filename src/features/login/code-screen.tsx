@@ -47,6 +47,10 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
     if (outcome && outcome.status !== 'ended' && this.isOnScreen) this.onChecked(outcome)
   }
 
+  protected resendOTP() {
+    return this.controller.resendOTP()
+  }
+
   /** For the screen's own analytics events. */
   protected tellSubmit() {}
   protected tellResend() {}
@@ -58,7 +62,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
 
   private readonly resend = new Submit(async () => {
     this.tellResend()
-    const outcome = await changeWithLoader(this.controller.resendOTP())
+    const outcome = await changeWithLoader(this.resendOTP())
     if (!this.isOnScreen) return
     if (outcome.status === 'done') showToast(getString('toast_otp_request_again'))
     else tellFailure(outcome)

@@ -4,6 +4,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { CallerIdentity } from '../../platform/caller-identity'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { handleLoginResponse } from './login-response-handler'
+import { nameMissingConnection } from './missing-connection'
 
 /** Signs a trader in by his phone's own number where that can be done, else sends him on to type it. */
 export class IntroController {
@@ -29,6 +30,8 @@ export class IntroController {
     sendGlobalEvent('app_truecaller_popup_submit', 'CLICK', { action })
     if (answer.kind === 'failure') openLogin()
     if (answer.kind === 'success')
-      handleLoginResponse(await changeWithLoader(LoginFlowRepository.trueCallerLogin(answer.profile)))
+      handleLoginResponse(
+        await changeWithLoader(LoginFlowRepository.trueCallerLogin(answer.profile).then(nameMissingConnection)),
+      )
   }
 }

@@ -16,6 +16,7 @@ import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { LoginController } from './login-controller'
 import { LoginNumberField } from './login-number-field'
+import { nameMissingConnection } from './missing-connection'
 import { NumberPicture } from './pictures'
 import { VerifyOtpScreen } from './verify-otp-screen'
 
@@ -55,7 +56,7 @@ export class LoginScreen extends BaseScreen<Props> {
   }
 
   private readonly sendOTP = new Submit(async () => {
-    const outcome = await changeWithLoader(this.controller.createOTP())
+    const outcome = await changeWithLoader(this.controller.createOTP().then(nameMissingConnection))
     if (!this.isOnScreen) return
     switch (outcome.status) {
       case 'done':

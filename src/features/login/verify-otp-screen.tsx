@@ -10,6 +10,7 @@ import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import type { CodeMessages } from './code-messages'
 import { CodeScreen } from './code-screen'
 import { loginSuccess } from './login-response-handler'
+import { nameMissingConnection } from './missing-connection'
 import { VerifyOtpController } from './verify-otp-controller'
 
 interface Props {
@@ -39,7 +40,7 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
     prefetchFirstScreen('onboarding')
   }
 
-  protected onChecked(outcome: Outcome<UserAgentModel>) {
+  protected async onChecked(outcome: Outcome<UserAgentModel>) {
     const isIn = outcome.status === 'done' && loginSuccess(outcome.value, this.props.mobileNumber)
     sendGlobalEvent('app_otp_submit', 'CLICK', {
       type: this.controller.isAutoRead ? 'auto' : 'manual',
@@ -47,7 +48,11 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
     })
     if (isIn) return
     if (outcome.status === 'refused') showToast(getString('toast_otp_invalid'))
-    else showToast(getFailureReason(outcome))
+    else showToast(getFailureReason(await nameMissingConnection(outcome)))
+  }
+
+  protected override async resendOTP() {
+    return nameMissingConnection(await super.resendOTP())
   }
 
   protected override tellResend() {
