@@ -59,6 +59,7 @@ journey('a buyer writes a bill, corrects it, and finds it again with the order t
   await tap(app, 'done')
   await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,452')
   await tap(app, 'confirm')
+  await app.page.locator('canvas').waitFor()
   await tap(app, 'btnConfirm')
   await app.page.getByText('We have created an order').waitFor()
   // How he likes the app is asked over the finished bill, which is there again afterwards.
@@ -78,6 +79,7 @@ journey('a bill is drawn, and tried again or downloaded, before it is confirmed'
   const bills = /\.pdf$/
   await app.context.route(bills, (route) => route.fulfill({ contentType: 'application/pdf', body: '%PDF' }))
   await writeBill(app)
+  await app.page.getByText('Something went wrong').waitFor()
   await letDraw()
   await tap(app, 'btnConfirm')
   await app.page.getByText("This file can't be opened").waitFor()
@@ -100,6 +102,7 @@ journey('a bill is drawn, and tried again or downloaded, before it is confirmed'
 
 journey('whatever is tapped while the order travels, and though its answer is lost, there is one', async ({ app }) => {
   await writeBill(app)
+  await app.page.locator('canvas').waitFor()
   const letGo = await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, lost: true })
   await tap(app, 'btnConfirm')
   await expect.poll(() => orders(app)).toHaveLength(1)
@@ -118,7 +121,7 @@ journey('whatever is tapped while the order travels, and though its answer is lo
   expect(new Set(sent.map(({ body }) => (body as { ezorvi_link: string }).ezorvi_link)).size).toBe(1)
 })
 
-journey('a supplier writes a bill although nothing is set up for it', async ({ app, sandbox }) => {
+journey('a supplier writes a bill though nothing is set up, and mends the unit of a lot', async ({ app, sandbox }) => {
   await sandbox.rule({ service: 'APP', path: '/v2/account/ezorvi/config', reply: { data: null } })
   await app.signIn('la', { parties: 2 })
   await app.open()
@@ -129,31 +132,35 @@ journey('a supplier writes a bill although nothing is set up for it', async ({ a
   await app.page.getByText('Maximum: 4').waitFor()
   expect(await front(app, 'confirm').isDisabled()).toBe(true)
   await fill(app, { number_of_packets: '4' })
+  await tap(app, 'confirm_lot_and_add_new')
+
+  // They were kilograms: so are those of the next lot.
+  for (const id of ['see_details', 'edit_lots', 'edit_0', 'weight_unit_3', 'done']) await tap(app, id)
+  await front(app, 'edit_0').waitFor()
+  for (const id of ['done', 'confirm']) await tap(app, id)
+  await expect.poll(() => front(app, 'weight_unit_3').getAttribute('aria-pressed')).toBe('true')
   await tap(app, 'confirm')
-  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹6,000')
+  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹60')
 })
 
-journey(
-  'on a small phone with large letters every hint can be read and tapped away, and the chosen unit is in sight',
-  async ({ app }) => {
-    await app.page.setViewportSize({ width: 320, height: 568 })
-    await app.page.emulateMedia({ reducedMotion: 'reduce' })
-    await app.signIn('ca', { parties: 2, language: 'ta' })
-    await app.open()
-    await app.page.addStyleTag({ content: 'html { font-size: 130% }' })
-    await app.tap('ezorvi_create')
-    await front(app, 'ezorvi_type_bilti').tap()
-    await fillInDetails(app)
-    for (let hint = 0; hint < 4; hint++) {
-      await app.passTime(5000)
-      const { y, height } = (await front(app, 'got_it').boundingBox())!
-      expect(y + height).toBeLessThan(568)
-      await front(app, 'got_it').tap()
-    }
-    const { x, width } = (await front(app, 'price_unit_3').boundingBox())!
-    expect([x >= 0, x + width <= 320]).toEqual([true, true])
-  },
-)
+journey('on a small phone with large letters every hint can be read, and which unit is chosen', async ({ app }) => {
+  await app.page.setViewportSize({ width: 320, height: 568 })
+  await app.page.emulateMedia({ reducedMotion: 'reduce' })
+  await app.signIn('ca', { parties: 2, language: 'ta' })
+  await app.open()
+  await app.page.addStyleTag({ content: 'html { font-size: 130% }' })
+  await app.tap('ezorvi_create')
+  await front(app, 'ezorvi_type_bilti').tap()
+  await fillInDetails(app)
+  for (let hint = 0; hint < 4; hint++) {
+    await app.passTime(5000)
+    const { y, height } = (await front(app, 'got_it').boundingBox())!
+    expect(y + height).toBeLessThan(568)
+    await front(app, 'got_it').tap()
+  }
+  const { x, width } = (await front(app, 'price_unit_3').boundingBox())!
+  expect([x >= 0, x + width <= 320]).toEqual([true, true])
+})
 
 journey('customer care writes the bills of a managed client', async ({ app, sandbox }) => {
   const { mobile } = await app.signIn('ca', { parties: 1 })
