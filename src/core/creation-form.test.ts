@@ -7,7 +7,7 @@ import { done, type Outcome } from './outcome'
 import { WishBook } from './wishes'
 
 beforeEach(() => {
-  vi.useFakeTimers({ now: new Date('2024-03-05T23:59:00') })
+  vi.useFakeTimers({ now: new Date('2024-03-05T23:59:00+05:30') })
   localStorage.clear()
 })
 afterEach(() => void vi.useRealTimers())
@@ -46,7 +46,7 @@ it.each([
     const sending = publish()
     await vi.runAllTimersAsync()
     await sending
-    vi.setSystemTime(new Date('2024-03-06T00:01:00'))
+    vi.setSystemTime(new Date('2024-03-06T00:01:00+05:30'))
   }
   expect(create.mock.calls.map(([sent]) => sent)).toEqual(['2024-03-05', day])
 })
