@@ -22,7 +22,7 @@ export class App {
   private constructor(
     readonly sandbox: SandboxControl,
     readonly context: BrowserContext,
-    readonly page: Page,
+    public page: Page,
     private readonly journey: string,
     private readonly origin: string,
   ) {
@@ -78,6 +78,21 @@ export class App {
     await this.passTime(2000)
     await this.page.goto(`/${query}`)
     await this.page.locator('#splash').waitFor({ state: 'detached' })
+  }
+
+  /** Another app comes to the front. */
+  async leaveForAnotherApp() {
+    await this.page.evaluate(() => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: 'hidden' })
+      document.dispatchEvent(new Event('visibilitychange'))
+    })
+  }
+
+  /** The phone has thrown the page away, and he comes back to the app. */
+  async comeBackToNothing(query = '') {
+    await this.page.close()
+    this.page = await this.context.newPage()
+    await this.open(query)
   }
 
   /** The page's clock jumps on; whatever was due meanwhile happens now. */

@@ -4,7 +4,7 @@ import { isOnline } from '../core/connection'
 import { type JsonMap, parseJsonMap } from '../core/json-readers'
 import { knowsKeys, rememberKeyed, type ServiceName } from '../core/keyed-services'
 import type { Outcome } from '../core/outcome'
-import { currentSession, logOutUser } from '../core/session'
+import { currentSession, expireSession } from '../core/session'
 import { isConnected } from '../platform/connection'
 import { decryptKey } from './gateway-key'
 import { getUserDetailsMap } from './identity-headers'
@@ -83,8 +83,9 @@ export async function exchange<Reply>(
     const response = await send(url, { method, headers, body, cache: 'no-store', signal: stop.signal })
     if (session.isOver) return { status: 'ended' }
     if (response.status === 401 && token && token === AppPreferences.apiToken) {
-      logOutUser()
-      return { status: 'ended' }
+      // Whoever has asked deals with the answer first: his form takes back what has come to nothing.
+      setTimeout(() => session.isOver || expireSession())
+      return { status: 'ended', isUndone: true }
     }
     const isOwnWord = !!changeKey && response.headers.get('idempotency-key') === changeKey
     if (isOwnWord) rememberKeyed(service)

@@ -3,7 +3,7 @@ import { writeDocument } from '../core/document-store'
 import { type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import { Loading } from '../core/loading'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
-import { logOutUser, onLogOut } from '../core/session'
+import { expireSession, onLogOut } from '../core/session'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
@@ -25,7 +25,7 @@ export function takeOverProfile(profile: UserProfileData) {
   followTopics()
   userData.value = profile
   // On the other side everything is different: whoever finds himself there signs in again, once this has been dealt with.
-  if (side && side !== profile.role) queueMicrotask(logOutUser)
+  if (side && side !== profile.role) queueMicrotask(expireSession)
   side = profile.role
 }
 

@@ -251,7 +251,10 @@ test('a refused token ends its session once, and no other', async () => {
   expect(AppPreferences.apiToken).toBe('token-2')
 
   server.mockImplementation(async () => answer({}, 401))
-  expect(await Promise.all([getOrderDetail(1), send.query()])).toEqual([{ status: 'ended' }, { status: 'ended' }])
+  expect(await Promise.all([getOrderDetail(1), send.query()])).toEqual([
+    { status: 'ended', isUndone: true },
+    { status: 'ended', isUndone: true },
+  ])
   await vi.waitFor(() => expect(AppPreferences.apiToken).toBe(''))
   expect(await createOTP({})).toMatchObject({ status: 'failed' })
   expect(ends).toHaveBeenCalledTimes(1)

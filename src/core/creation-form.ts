@@ -1,5 +1,6 @@
 import { computed, type ReadonlySignal } from '@preact/signals'
 import type { Creation } from './creation'
+import type { KeptForm } from './kept-forms'
 import type { Outcome } from './outcome'
 import { Submit } from './submit'
 
@@ -12,6 +13,8 @@ export abstract class CreationForm<Wish, Created> {
   /** What the form says now, without the addresses of files; nothing while something is missing. */
   protected abstract readonly wish: ReadonlySignal<Wish | undefined>
   protected hasBeenSent = false
+  /** For a form that outlives its page. */
+  readonly kept?: KeptForm
 
   /** Unless it is `new`, let him change nothing: it may exist as it was sent. */
   get state() {
@@ -27,7 +30,7 @@ export abstract class CreationForm<Wish, Created> {
   /** Override it to bring up to date what depends on the moment, such as the day, before it is first sent. */
   protected beforeSending() {}
 
-  /** Override it to remove the files. Called when he leaves without having sent anything. */
+  /** Override it to remove the files. Called when he leaves, and nothing has come of what he may have sent. */
   protected dropFiles() {}
 
   /** Creates it, or does what is missing of it: once, whatever is tapped. */
@@ -37,11 +40,15 @@ export abstract class CreationForm<Wish, Created> {
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true
-    return this.creation.run(wish)
+    this.kept?.withdraw()
+    const outcome = await this.creation.run(wish)
+    if (!this.creation.mayExist) this.kept?.putBack()
+    return outcome
   }).run
 
   leave() {
     this.creation.leave()
-    if (!this.hasBeenSent) this.dropFiles()
+    const isLeft = this.kept?.leave() ?? true
+    if (isLeft && !this.creation.mayExist) this.dropFiles()
   }
 }

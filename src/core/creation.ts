@@ -67,6 +67,8 @@ export class Creation<Wish, Created> {
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
   private readonly held: HeldWishes<Wish>
+  /** Without keys, a refusal tells nothing of the attempts before it. */
+  private isLeftOpen = false
 
   constructor(
     private readonly steps: Steps<Wish, Created>,
@@ -74,6 +76,11 @@ export class Creation<Wish, Created> {
   ) {
     this.held = new HeldWishes(wishes)
     wishes.enter(this)
+  }
+
+  /** False only where it is certain that nothing has come of anything that this form has sent. */
+  get mayExist() {
+    return this.created !== undefined || this.isLeftOpen || !this.held.isEmpty
   }
 
   /** What the screen has to say of this wish, also when an earlier form has sent it. */
@@ -226,7 +233,10 @@ export class Creation<Wish, Created> {
     const before = this.held.get(wish)
     this.held.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
     const outcome = await this.steps.create(wish, open.key)
-    if (isDoubtful(outcome) || outcome.status === 'done' || outcome.status === 'ended') return outcome
+    const isCutOff = outcome.status === 'ended' && !outcome.isUndone
+    if (isDoubtful(outcome) || outcome.status === 'done' || isCutOff) return outcome
+    const { service } = this.steps
+    if (before && !(service && knowsKeys(service))) this.isLeftOpen = true
     if (before && outcome.status !== 'refused') this.held.set(wish, before)
     else this.held.delete(wish)
     return outcome

@@ -10,6 +10,10 @@ export class HeldWishes<Wish> {
 
   constructor(private readonly book: Pick<WishBook<Wish>, 'get' | 'set' | 'delete'>) {}
 
+  get isEmpty() {
+    return this.held.size === 0
+  }
+
   readonly get = (wish: Wish): OpenWish | undefined => {
     const [held, noted] = [this.held.get(JSON.stringify(wish)), this.book.get(wish)]
     if (!held || noted?.key !== held.key) return held ?? noted

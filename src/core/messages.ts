@@ -24,7 +24,7 @@ export function showToast(text: string, { showAsSnackBar = true } = {}) {
   else shownMessage.value = { text, kind: 'toast', hasProgress: false, seconds: 2 }
 }
 
-/** The floating bar of a screen, three seconds long. */
-export function showSnackBar(text: string) {
-  shownMessage.value = { text, kind: 'snackBar', hasProgress: false, seconds: 3 }
+/** The floating bar of a screen. */
+export function showSnackBar(text: string, seconds = 3) {
+  shownMessage.value = { text, kind: 'snackBar', hasProgress: false, seconds }
 }

@@ -2,7 +2,7 @@
  * How a request ended. `unanswered`: it was sent, and may have been done, so look before trying again. `ended`: the
  * session is over, so say nothing.
  *
- * A failure may have been done all the same, unless `isUndone` is true; a refusal only where `isHearsay` is: it comes
+ * A failure may have been done all the same, unless `isUndone` is true, and so may what the end of a session has cut off; a refusal only where `isHearsay` is: it comes
  * from a gateway, which may not know what an earlier attempt has done. `isLate`: the trader had waited for long enough,
  * and nothing was changed.
  */
@@ -12,7 +12,7 @@ export type Outcome<T> =
   | { status: 'refused'; message: string; code: number; data?: unknown; isHearsay?: boolean }
   | { status: 'failed'; error?: unknown; isUndone?: boolean; isLate?: boolean }
   | { status: 'unanswered' }
-  | { status: 'ended' }
+  | { status: 'ended'; isUndone?: boolean }
 
 export const done = <T>(value: T, message = ''): Outcome<T> => ({ status: 'done', value, message })
 

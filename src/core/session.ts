@@ -65,9 +65,22 @@ export const forgetFormerTrader = () => takeDown(clearTraderPreferences)
 /** Nobody is signed in any more: the app listens, and opens its first page. */
 export const signedOut = new Happening()
 
+/** The session is about to end without his doing: what he has open is written down while it is known whose it is. */
+export const sessionExpiring = new Happening()
+
+/** He has to sign in again, and doesn't know why. */
+export const sessionExpired = new Happening()
+
 /** Ends the session and returns to the start. What else the session has under way hears that it is over. */
 export function logOutUser() {
   renewSession()
   takeDown(clearPreferences)
   signedOut.emit()
+}
+
+/** The same where he hasn't asked for it: he is told, and finds his forms again when he has signed in. */
+export function expireSession() {
+  sessionExpiring.emit()
+  logOutUser()
+  sessionExpired.emit()
 }

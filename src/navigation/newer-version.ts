@@ -1,4 +1,5 @@
 import { readDeepLinkModel } from '../backend/records/deep-link-model'
+import { isFormBegun } from '../core/kept-forms'
 import { onFileGone } from '../platform/app-code'
 import { replaceVersion } from '../platform/app-update'
 import { waitingLinks } from './deep-link'
@@ -14,8 +15,12 @@ const tabLinks: Record<HomeTabName, string> = {
   payments: 'payments',
 }
 
-/** The next start leads to the page on which the trader is, or to the nearest below it that a link can name. */
+/**
+ * The next start leads to the page on which the trader is, or to the nearest below it that a link can name. A form that
+ * opens again by itself would be covered by that.
+ */
 function keepPlace() {
+  if (isFormBegun()) return
   const page = pageStack.pages.peek().findLast(({ options }) => options.link)
   const [screenName, id = ''] = page?.options.link ?? [tabLinks[frontTab.peek()]]
   if (waitingLinks.peek().length === 0) waitingLinks.value = [readDeepLinkModel({ screenName, id })]

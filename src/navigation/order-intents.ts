@@ -1,7 +1,9 @@
 import type { ReadonlySignal } from '@preact/signals'
 import type { Order } from '../backend/orders/order'
+import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import type { OrderSource } from '../backend/rest-client/orders'
+import type { KeptSteps } from '../core/kept-forms'
 import { showToast } from '../core/messages'
 import type { UploadFileModel } from '../core/upload-list'
 import { getString } from '../texts/localization'
@@ -19,6 +21,20 @@ export interface CreateOrderProps {
   /** The commodity and the id of the post on which he orders. */
   commodityId?: string | undefined
   postId?: string | undefined
+  /** What he had filled in when the phone threw the page away. */
+  kept?: KeptOrder | undefined
+}
+
+/** An order that isn't sent yet, as it lies on the phone. */
+export interface KeptOrder extends KeptSteps {
+  opener: Pick<CreateOrderProps, 'source' | 'commodityId' | 'postId'>
+  party: UserAgentModel
+  /** He didn't have to pick the counterparty. */
+  isPartyGiven: boolean
+  commodity?: CommodityPickerModel | undefined
+  totalAmount: string
+  date: string
+  photos: readonly string[]
 }
 
 export const loadCreateOrder = () =>

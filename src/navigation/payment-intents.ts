@@ -2,6 +2,7 @@ import type { Order } from '../backend/orders/order'
 import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
+import type { KeptSteps } from '../core/kept-forms'
 import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
@@ -76,6 +77,19 @@ export interface MakePaymentProps {
   amountToPay?: number | undefined
   /** The opener's name in the events. */
   sourcePage?: string | undefined
+  /** What he had written down when the phone threw the page away. */
+  kept?: KeptPayment | undefined
+}
+
+/** A payment that isn't recorded yet, as it lies on the phone. */
+export interface KeptPayment extends KeptSteps {
+  source: PaymentSource
+  order: Order
+  /** As the field shows it. */
+  amount: string
+  mode: 'bank' | 'cash'
+  date: string
+  photos: readonly string[]
 }
 
 const fetchStart = codeFetcher(() => import('../features/make-payment/start-payment'))
@@ -102,16 +116,15 @@ export const startPayment = async (props: PaymentStart) => (await fetchStart())?
 /** All steps of a payment lie above the page of this name. */
 export const paymentPage = 'SelectPaymentScreen'
 
+export const loadPaymentType = () =>
+  import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen)
+
 /**
  * Lets a buyer pay for an order, and both sides record what was paid. True when the flow has come to its end: the order
  * may stand differently then. Nothing when he has gone back.
  */
 export const makePaymentIntent = (props: MakePaymentProps) =>
-  openScreen<true, MakePaymentProps>(
-    () => import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen),
-    props,
-    { name: paymentPage },
-  ).closed
+  openScreen<true, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
 
 /** The page of a payment says itself what has become of it. */
 export const isAtPayment = () => pageStack.pages.peek().some(({ options }) => options.name === paymentPage)

@@ -13,7 +13,8 @@ const moment = 2000
 const filledIn = new WeakSet<AnyPage>()
 const inputs = signal(0)
 
-const fillIn = (page = pageStack.top) => void (page && filledIn.add(page))
+/** Call it also for a page that opens with what he has filled in earlier. */
+export const fillIn = (page = pageStack.top) => void (page && filledIn.add(page))
 
 const onInput = ({ target }: Event) => {
   inputs.value++

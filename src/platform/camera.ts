@@ -1,4 +1,5 @@
 import { AppPreferences } from '../core/app-preferences'
+import { keepForms } from '../core/kept-forms'
 import { isPdfFile, uploadFile } from './object-store'
 import { readPicture, toJpeg, withEnding } from './pictures'
 
@@ -11,6 +12,8 @@ function chooseFile(accept: string, capture?: 'environment'): Promise<File | und
   input.hidden = true
   // Some browsers forget the choice of an input that lies outside the page.
   document.body.append(input)
+  // While he takes a photo, a cheap phone throws the page away.
+  keepForms()
   return new Promise<File | undefined>((resolve) => {
     input.addEventListener('change', () => resolve(input.files?.[0]))
     input.addEventListener('cancel', () => resolve(undefined))

@@ -18,7 +18,7 @@ import {
 } from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
 import { pageReader } from '../records/pages'
-import { readUserAgentModel } from '../records/user-agent-model'
+import { readUserAgentModel, restoreUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
 import { getPaidAmount, getPendingAmount, isWithdrawn } from './order-standing'
 import { readPaymentModel } from './payment-model'
@@ -132,6 +132,14 @@ export const readOrder = recordReader({
 export const readOrderRow = rowReader(readOrder, 'orderId')
 
 export const readOrderPage = pageReader(readOrderRow)
+
+/** An order as the phone has kept it: without what is never kept, or what an earlier version didn't know of it. */
+export const restoreOrder = ({ ca, la, ...kept }: Order): Order => ({
+  ...readOrder({}),
+  ...kept,
+  ca: ca && restoreUserAgentModel(ca),
+  la: la && restoreUserAgentModel(la),
+})
 
 /** The order that was asked for; a reply without one has failed. */
 export function readOrderDetail(map: JsonMap): Order {

@@ -46,6 +46,9 @@ export const readUserAgentModel = recordReader({
   disabledAnalytics: flag('disabled_analytics'),
 })
 
+/** A trader as the phone has kept him: without what is never kept, or what an earlier version didn't know of him. */
+export const restoreUserAgentModel = (kept: UserAgentModel): UserAgentModel => ({ ...readUserAgentModel({}), ...kept })
+
 /** The counterparty that was asked for; a reply without him has failed. */
 export function readPartyDetails(map: JsonMap): UserAgentModel {
   const party = readUserAgentModel(map)

@@ -11,9 +11,11 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { KeptForm } from '../../core/kept-forms'
 import { toAmount } from '../../core/money'
-import type { UploadFileModel } from '../../core/upload-list'
-import type { CreateOrderProps } from '../../navigation/order-intents'
+import { getPhotoUrls } from '../../core/photo-drafts'
+import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import type { CreateOrderProps, KeptOrder } from '../../navigation/order-intents'
 import { removeUploadedFile } from '../../platform/object-store'
 
 /** The one order that a trader is recording. Its steps show it and fill it in. */
@@ -61,14 +63,41 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
   })
 
   protected readonly creation
+  override readonly kept = new KeptForm('order', () => this.getKept())
 
   constructor(readonly opener: CreateOrderProps) {
     super()
     this.userAgentModel.value = opener.userAgentModel
+    if (opener.kept) this.restore(opener.kept)
     this.creation = createOrderCreation({
       source: opener.source,
       getImageUrls: () => this.images.peek().map(({ url }) => url),
     })
+  }
+
+  /** Nothing before he has said with whom. */
+  private getKept(): Omit<KeptOrder, 'steps'> | undefined {
+    const party = this.userAgentModel.peek()
+    const { source, commodityId, postId, userAgentModel } = this.opener
+    return (
+      party && {
+        opener: { source, commodityId, postId },
+        party,
+        isPartyGiven: userAgentModel !== undefined,
+        commodity: this.commodity.peek(),
+        totalAmount: this.totalAmount.peek(),
+        date: this.date.peek(),
+        photos: getPhotoUrls(this.images),
+      }
+    )
+  }
+
+  private restore({ party, commodity, totalAmount, date, photos }: KeptOrder) {
+    this.userAgentModel.value = party
+    this.chosenCommodity.value = commodity
+    this.totalAmount.value = totalAmount
+    this.date.value = date
+    this.images.value = photos.map(storedUpload)
   }
 
   /** What the first steps can do without: so far nobody waits for it. */

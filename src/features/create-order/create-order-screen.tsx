@@ -26,6 +26,7 @@ export class CreateOrder extends Component<CreateOrderProps> {
   private readonly controller = new CreateOrderController(this.props)
 
   override componentDidMount() {
+    this.goBackTo(this.props.kept?.steps ?? 0)
     void this.controller.load()
     // By the time when the trader has found his counterparty, the next step is there.
     void loadAddPhotoScreen().catch(() => {})
@@ -35,14 +36,29 @@ export class CreateOrder extends Component<CreateOrderProps> {
     this.controller.leave()
   }
 
+  /** Opens the steps at which he was when the phone threw the page away. */
+  private goBackTo(steps: number) {
+    const { userAgentModel, images } = this.controller
+    const all = [
+      () => this.selectPhoto(userAgentModel.peek()!),
+      () => this.enterZorviDetails(images.peek()),
+      this.confirmOrderDetails,
+    ]
+    const first = this.props.userAgentModel ? 1 : 0
+    for (const open of all.slice(first, first + steps)) open()
+  }
+
   private readonly selectPhoto = (party: UserAgentModel) => {
     this.controller.userAgentModel.value = party
-    void addPhotoPickerIntent(this.photoStep)
+    void this.controller.kept.countStep(addPhotoPickerIntent(this.photoStep))
   }
 
   private readonly enterZorviDetails = (images: readonly UploadFileModel[]) => {
-    this.controller.images.value = images
-    pageStack.open(<EnterZorviDetails controller={this.controller} onContinue={this.confirmOrderDetails} />)
+    const { controller } = this
+    controller.images.value = images
+    const onContinue = this.confirmOrderDetails
+    const page = pageStack.open(<EnterZorviDetails controller={controller} onContinue={onContinue} />)
+    void controller.kept.countStep(page.closed)
   }
 
   private readonly photoStep: AddPhotoProps = {
@@ -53,13 +69,14 @@ export class CreateOrder extends Component<CreateOrderProps> {
   }
 
   private readonly confirmOrderDetails = () => {
-    pageStack.open(
+    const { closed } = pageStack.open(
       <ConfirmOrderDetail
         controller={this.controller}
         onCreated={this.createOrderCompleted}
         onLeave={this.closeFlow}
       />,
     )
+    void this.controller.kept.countStep(closed)
   }
 
   /** With all its steps, whichever of them is in front. */

@@ -3,6 +3,7 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { keepShortcuts } from '../../navigation/app-shortcuts'
 import { frontTab, homeTabWanted } from '../../navigation/home-intents'
+import { reopenForms } from '../../navigation/kept-forms'
 import { LazyScreen } from '../../navigation/lazy-screen'
 import { pageStack } from '../../navigation/page-stack'
 import { settleCheckoutsLeft } from '../../navigation/payment-intents'
@@ -56,7 +57,10 @@ export class HomeScreen extends BaseScreen {
     void refreshCommoditiesList()
     void this.controller.createReferral()
     void hearMessages()
-    this.untilGone(followLinks(), keepShortcuts())
+    this.untilGone(keepShortcuts())
+    void reopenForms().finally(() => {
+      if (this.isOnScreen) this.untilGone(followLinks())
+    })
   }
 
   override onInternetConnected() {

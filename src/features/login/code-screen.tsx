@@ -31,7 +31,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
 
   override onScreenReady() {
     this.controller.messages.deliverTo(this.codeUpdated)
-    this.controller.startTimer()
+    this.controller.startTimer(this.controller.askedAt)
   }
 
   private readonly codeUpdated = (code: string) => {

@@ -5,6 +5,7 @@ import { showToast } from '../../core/messages'
 import { Submit } from '../../core/submit'
 import { waitingLinks } from '../../navigation/deep-link'
 import { openScreen } from '../../navigation/open-screen'
+import { openLogin } from '../../navigation/start-intents'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getFailureReason } from '../../texts/failure-reason'
@@ -18,11 +19,13 @@ import { LoginController } from './login-controller'
 import { LoginNumberField } from './login-number-field'
 import { nameMissingConnection } from './missing-connection'
 import { NumberPicture } from './pictures'
-import { VerifyOtpScreen } from './verify-otp-screen'
+import { type KeptCodeStep, VerifyOtpScreen } from './verify-otp-screen'
 
 interface Props {
   /** A link that brings the number, and perhaps the code. */
   loginLink?: string
+  /** The step of the code, where the phone threw its page away: no other code is asked for. */
+  codeStep?: KeptCodeStep | undefined
 }
 
 /** A number that the browser has filled in was not typed. */
@@ -35,9 +38,14 @@ export class LoginScreen extends BaseScreen<Props> {
   override onScreenReady() {
     sendGlobalEvent('app_mobile_screen', 'PAGE_LOAD')
     this.controller.messages.listen()
-    const { loginLink } = this.props
+    const { loginLink, codeStep } = this.props
+    if (codeStep) {
+      this.controller.mobile.value = codeStep.mobileNumber
+      this.openCodeScreen({ askedAt: codeStep.since })
+    }
     if (!loginLink) return
     waitingLinks.value = []
+    if (codeStep) return openLogin(loginLink)
     this.controller.takeLink(loginLink)
   }
 
@@ -51,7 +59,7 @@ export class LoginScreen extends BaseScreen<Props> {
     const type = this.controller.isFromLink || isSuggested() ? 'auto' : 'manual'
     sendGlobalEvent('app_mobile_submit', 'CLICK', { number: this.controller.mobile.peek(), type })
     const code = this.controller.takeCodeFromLink()
-    if (code) this.openCodeScreen(code)
+    if (code) this.openCodeScreen({ otp: code })
     else void this.sendOTP.run()
   }
 
@@ -75,9 +83,9 @@ export class LoginScreen extends BaseScreen<Props> {
     sendGlobalEvent('app_otp_sent', 'BACKEND', { status: String(isSent), timestamp })
   }
 
-  private openCodeScreen(otp?: string) {
+  private openCodeScreen(code: { otp?: string; askedAt?: number } = {}) {
     const { mobile, messages } = this.controller
-    openScreen(async () => VerifyOtpScreen, { mobileNumber: mobile.peek(), messages, otp })
+    openScreen(async () => VerifyOtpScreen, { mobileNumber: mobile.peek(), messages, ...code })
   }
 
   private readonly openBrowser = () => webViewIntent(getString('linkTandC'), AppSecretConfig.values.termsUrl)

@@ -39,6 +39,8 @@ export class VerifyOtpController<Reply> {
     readonly mobileNumber: string,
     readonly messages: CodeMessages,
     private readonly service: CodeService<Reply>,
+    /** When the last code was asked for. */
+    public askedAt = Date.now(),
   ) {}
 
   /** The phone has read a code; it stays so when one is typed afterwards. */
@@ -103,11 +105,12 @@ export class VerifyOtpController<Reply> {
    * By the clock, since a phone stops counting while the trader looks for the message in another app. The time of day
    * can be set back, and the time since the start may stand still while the phone sleeps: whichever is further counts.
    */
-  startTimer() {
+  startTimer(askedAt = Date.now()) {
     this.stopTimer()
-    const [start, timeOfDay] = [performance.now(), Date.now()]
+    this.askedAt = askedAt
+    const start = performance.now()
     const tick = () => {
-      const passed = Math.max(performance.now() - start, Date.now() - timeOfDay)
+      const passed = Math.max(performance.now() - start, Date.now() - askedAt)
       this.secondsLeft.value = Math.max(0, Math.round(wait - passed / 1000))
       if (this.secondsLeft.peek() === 0) this.stopTimer()
     }

@@ -1,5 +1,6 @@
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { KeptForm } from '../../core/kept-forms'
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { prefetchFirstScreen } from '../../navigation/start-intents'
@@ -13,20 +14,53 @@ import { loginSuccess } from './login-response-handler'
 import { nameMissingConnection } from './missing-connection'
 import { VerifyOtpController } from './verify-otp-controller'
 
+/** The step of the code, as it lies on the phone while he looks for the message. The code itself never does. */
+export interface KeptCodeStep {
+  mobileNumber: string
+  /** When the code was asked for. */
+  since: number
+}
+
 interface Props {
   mobileNumber: string
   messages: CodeMessages
+  /** When the code was asked for, where that wasn't just now. */
+  askedAt?: number | undefined
   /** A code that came with a login link. */
   otp?: string | undefined
 }
 
 /** Lets the trader in with the code that was sent to his number. */
 export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
+  private readonly kept = new KeptForm('code', (): KeptCodeStep => {
+    const { mobileNumber, askedAt } = this.controller
+    return { mobileNumber, since: askedAt }
+  })
+
   protected readonly controller = new VerifyOtpController(
     this.props.mobileNumber,
     this.props.messages,
-    LoginFlowRepository,
+    {
+      // A code works once: what has been sent is worth nothing any more, unless it was refused or another is on its way.
+      verifyOTP: async (...code) => {
+        this.kept.withdraw()
+        const outcome = await LoginFlowRepository.verifyOTP(...code)
+        if (outcome.status === 'refused' || outcome.status === 'offline') this.kept.putBack()
+        return outcome
+      },
+      resendOTP: async (mobileNumber) => {
+        const outcome = await LoginFlowRepository.resendOTP(mobileNumber)
+        if (outcome.status === 'done') this.kept.putBack()
+        return outcome
+      },
+    },
+    this.props.askedAt,
   )
+
+  override componentWillUnmount() {
+    super.componentWillUnmount()
+    this.kept.leave()
+  }
 
   override onScreenReady() {
     const { otp } = this.props

@@ -8,7 +8,7 @@ import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
 import { pageStack } from '../../navigation/page-stack'
-import { type MakePaymentProps, settleCheckoutsLeft } from '../../navigation/payment-intents'
+import { type KeptPayment, type MakePaymentProps, settleCheckoutsLeft } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playSuccessSound } from '../../platform/haptics'
 import { hideSoftKeyboard } from '../../platform/keyboard'
@@ -49,6 +49,11 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
       zorvi_amount: order.totalAmount,
       agent_id: party?.userId,
     })
+  }
+
+  override componentDidMount() {
+    super.componentDidMount()
+    if (this.props.kept) this.openRecord(this.props.kept)
   }
 
   override onResume() {
@@ -114,7 +119,13 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     this.tellAction('record')
     if (!this.payment.isAmountAllowed.peek()) return
     colorStatusBar()
-    pageStack.open(<RecordPaymentScreen payment={this.payment} onLeave={this.close} onRecorded={this.end} />)
+    this.openRecord()
+  }
+
+  private openRecord(kept?: KeptPayment) {
+    pageStack.open(
+      <RecordPaymentScreen payment={this.payment} kept={kept} onLeave={this.close} onRecorded={this.end} />,
+    )
   }
 
   private readonly payOnline = async () => {

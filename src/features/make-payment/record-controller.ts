@@ -3,7 +3,10 @@ import { lookUpOrder } from '../../backend/orders/order-news'
 import { type CreatedPayment, createRecordCreation, type RecordWish } from '../../backend/payments/payment-creation'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
-import type { UploadFileModel } from '../../core/upload-list'
+import { KeptForm } from '../../core/kept-forms'
+import { getPhotoUrls } from '../../core/photo-drafts'
+import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import type { KeptPayment } from '../../navigation/payment-intents'
 import { removeUploadedFile } from '../../platform/object-store'
 import type { NewPayment } from './new-payment'
 
@@ -17,9 +20,28 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   /** All of them stored. */
   readonly receipts = signal<readonly UploadFileModel[]>([])
   protected readonly creation
+  override readonly kept = new KeptForm(
+    'payment',
+    (): Omit<KeptPayment, 'steps'> => ({
+      source: this.payment.opener.source,
+      order: { ...this.payment.order, relatedPayments: [], images: [], files: [] },
+      amount: this.payment.amountText.peek(),
+      mode: this.mode.peek(),
+      date: this.date.peek(),
+      photos: getPhotoUrls(this.receipts),
+    }),
+  )
 
-  constructor(readonly payment: NewPayment) {
+  constructor(
+    readonly payment: NewPayment,
+    kept?: KeptPayment,
+  ) {
     super()
+    if (kept) {
+      this.mode.value = kept.mode
+      this.date.value = kept.date
+      this.receipts.value = kept.photos.map(storedUpload)
+    }
     this.creation = createRecordCreation({
       source: payment.opener.source,
       getReceiptUrls: () => this.receipts.peek().map(({ url }) => url),

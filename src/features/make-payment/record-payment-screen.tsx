@@ -2,6 +2,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import type { UploadFileModel } from '../../core/upload-list'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
+import type { KeptPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
@@ -15,6 +16,8 @@ import { RecordController } from './record-controller'
 
 interface Props {
   payment: NewPayment
+  /** What he had written down when the phone threw the page away. */
+  kept?: KeptPayment | undefined
   onRecorded: (message: string) => unknown
   /** Going back from here ends the whole flow. */
   onLeave: () => unknown
@@ -22,7 +25,14 @@ interface Props {
 
 /** A payment that was made outside the app: how, when, and its receipts. */
 export class RecordPaymentScreen extends BaseScreen<Props> {
-  private readonly controller = new RecordController(this.props.payment)
+  private readonly controller = new RecordController(this.props.payment, this.props.kept)
+
+  override componentDidMount() {
+    super.componentDidMount()
+    const { receipts } = this.controller
+    const steps = [this.addReceipts, () => this.confirm(receipts.peek())]
+    for (const open of steps.slice(0, this.props.kept?.steps ?? 0)) open()
+  }
 
   override onScreenReady() {
     sendGlobalEvent('app_payments_record_mode_screen', 'PAGE_LOAD')
@@ -42,19 +52,27 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
     const { controller } = this
     const { onRecorded, onLeave } = this.props
     controller.receipts.value = receipts
-    pageStack.open(<ConfirmRecordScreen controller={controller} onRecorded={onRecorded} onLeave={onLeave} />)
+    const page = pageStack.open(
+      <ConfirmRecordScreen controller={controller} onRecorded={onRecorded} onLeave={onLeave} />,
+    )
+    void controller.kept.countStep(page.closed)
   }
 
   private readonly goOn = () => {
+    tellModeAndDate(this.controller)
+    this.addReceipts()
+  }
+
+  private readonly addReceipts = () => {
     const { controller } = this
-    tellModeAndDate(controller)
-    void addPhotoPickerIntent({
+    const closed = addPhotoPickerIntent({
       screen: 'payments_receipt',
       images: controller.receipts,
       maximum: AppPreferences.maxImagesAllowed,
       pickedUser: controller.payment.party,
       onImageAdded: this.confirm,
     })
+    void controller.kept.countStep(closed)
   }
 
   override getToolBar() {

@@ -1,4 +1,6 @@
 import { computed, effect, type ReadonlySignal } from '@preact/signals'
+import { noteDraft } from '../../core/photo-drafts'
+import { currentSession } from '../../core/session'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
 import { createUploadList } from '../../ui/photos/add-file'
 
@@ -13,15 +15,22 @@ export class PhotoDraft {
   readonly list: UploadList
   /** Everything has arrived. */
   readonly isReady = computed(() => this.list.files.value.every(({ state }) => state === 'stored'))
-  private readonly stopFollowing: () => void
+  private readonly session = currentSession()
+  private readonly stops: (() => void)[]
 
   constructor({ maximum, images }: Options) {
     this.list = createUploadList(maximum)
-    this.stopFollowing = effect(() => this.list.updateImages(images?.value ?? []))
+    this.stops = [effect(() => this.list.updateImages(images?.value ?? []))]
+    if (images)
+      this.stops.push(
+        effect(() => noteDraft(images, this.list.stored.value)),
+        () => noteDraft(images),
+      )
   }
 
+  /** A session that has ended under it leaves the files in the store: his form waits for him with them. */
   readonly drop = () => {
-    this.stopFollowing()
-    this.list.drop()
+    for (const stop of this.stops) stop()
+    if (!this.session.isOver) this.list.drop()
   }
 }

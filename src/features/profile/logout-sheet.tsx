@@ -1,4 +1,5 @@
 import { logOutUser } from '../../core/session'
+import { forgetForms } from '../../navigation/kept-forms'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
@@ -28,6 +29,7 @@ export class LogOutSheet extends BaseSheet {
 
   private readonly logOut = () => {
     tellChoice('yes')
+    forgetForms()
     return logOutUser()
   }
 

@@ -9,6 +9,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { readDocument } from '../../core/document-store'
 import type { JsonMap } from '../../core/json-readers'
+import { takeCodeStep } from '../../core/kept-forms'
 import { takeStartLink } from '../../core/start-link'
 import { renewStartPrompts } from '../../core/start-prompts'
 import { isLoginLink, keepLink, waitingLinks } from '../../navigation/deep-link'
@@ -22,6 +23,8 @@ import { isLanguageCode } from '../../texts/languages'
 export class SplashController {
   /** The link that signs a trader in, when one has opened the app. */
   loginLink = ''
+  /** At which somebody was when the phone threw the page away: he was looking for the message. */
+  codeStep: JsonMap | undefined
 
   private firstTry: Promise<void> | undefined
   private isSettled = false
@@ -59,6 +62,7 @@ export class SplashController {
 
   /** A login link is taken here; any other waits for the home screen. */
   async takeLink() {
+    this.codeStep = await takeCodeStep()
     const startLink = takeStartLink()
     if (startLink) keepLink(startLink)
     const link = waitingLinks.peek().findLast(isLoginLink)
@@ -74,7 +78,7 @@ export class SplashController {
   get firstScreen(): FirstScreen {
     if (AppPreferences.isUserRegistered) return 'home'
     if (AppPreferences.apiToken && AppPreferences.userId) return 'onboarding'
-    if (this.loginLink) return 'login'
+    if (this.loginLink || this.codeStep) return 'login'
     return AppPreferences.isLanguageSelected ? 'intro' : 'language'
   }
 

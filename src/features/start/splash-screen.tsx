@@ -103,7 +103,10 @@ class SplashScreen extends Component {
     if (latest === this) splashScreenIntent()
   }
 
-  private readonly goOn = () => openFirstScreen(this.controller.firstScreen, { loginLink: this.controller.loginLink })
+  private readonly goOn = () => {
+    const { firstScreen, loginLink, codeStep } = this.controller
+    openFirstScreen(firstScreen, { loginLink, codeStep })
+  }
 
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
     await untilSeen()

@@ -3,8 +3,8 @@ import '../../backend/database/database-helper'
 import '../../core/open-wishes'
 import { AppPreferences, onSignInElsewhere } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
-import { showToast } from '../../core/messages'
-import { signedOut } from '../../core/session'
+import { showSnackBar, showToast } from '../../core/messages'
+import { sessionExpired, signedOut } from '../../core/session'
 import { startLink } from '../../core/start-link'
 import { keepLink } from '../../navigation/deep-link'
 import '../../navigation/newer-version'
@@ -39,6 +39,8 @@ export async function startUp() {
   downloadNews.listen((key) => showToast(getString(key), { showAsSnackBar: false }))
   notificationTapped.listen(keepLink)
   signedOut.listen(splashScreenIntent)
+  // He is in the middle of something else, and may not look at once.
+  sessionExpired.listen(() => showSnackBar(getString('signInAgain'), 10))
   // Whatever this tab still holds belongs to a session that is over.
   onSignInElsewhere(() => location.reload())
   await fetchLocale()

@@ -1,0 +1,87 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { AppPreferences } from './app-preferences'
+import { findCopies, KeptForm, keepForms, takeCopy } from './kept-forms'
+import { expireSession, logOutUser, renewSession } from './session'
+
+/** The locks of all windows. */
+function addLocks() {
+  const held = new Set<string>()
+  vi.stubGlobal('navigator', {
+    locks: {
+      async request(name: string, ...[first, second]: [unknown, unknown]) {
+        const work = (second ?? first) as (lock: object | null) => unknown
+        if (held.has(name)) return work(null)
+        held.add(name)
+        return Promise.resolve(work({})).finally(() => held.delete(name))
+      },
+    },
+  })
+}
+
+beforeEach(() => {
+  addLocks()
+  localStorage.clear()
+  renewSession()
+  Object.assign(AppPreferences, { userId: '1', userRole: 'ca' })
+  return () => vi.unstubAllGlobals()
+})
+
+function hide() {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValueOnce('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+}
+
+const openForm = (content: object | undefined = { amount: '500' }) => new KeptForm('order', () => content)
+
+const contents = () => findCopies().map(({ content }) => content.amount)
+
+test.each<[what: string, happens: (form: KeptForm) => unknown, isKept: boolean]>([
+  ['has another app in front of it', () => {}, true],
+  ['is sent', (form) => form.withdraw(), false],
+  ['is sent, and may have been done', (form) => [form.withdraw(), hide()], false],
+  ['is sent to no avail', (form) => [form.withdraw(), form.putBack()], true],
+  ['is left', (form) => form.leave(), false],
+  ['is closed by the end of a session', (form) => [expireSession(), form.leave()], true],
+  ['is open when its trader signs out', (form) => [localStorage.clear(), logOutUser(), hide(), form.leave()], false],
+])('a form that %s', (_, happens, isKept) => {
+  const form = openForm()
+  hide()
+  happens(form)
+  expect(contents()).toEqual(isKept ? ['500'] : [])
+  form.leave()
+})
+
+test('a form is taken once, and by nobody while a window has it open', async () => {
+  const form = openForm()
+  keepForms()
+  const [copy] = findCopies()
+  expect(await takeCopy(copy!)).toBeUndefined()
+  expireSession()
+  form.leave()
+  await vi.waitFor(async () => expect(await takeCopy(copy!)).toMatchObject({ content: { amount: '500' } }))
+  expect(await takeCopy(copy!)).toBeUndefined()
+})
+
+test('no code and no number of an account stays on the phone', () => {
+  const party = { name: 'Ravi', authToken: 't1', virtualAccount: { accountNumber: '42' }, bankAccount: { id: '42' } }
+  const form = openForm({ party, otp: '42' })
+  hide()
+  expect(findCopies()[0]?.content).toEqual({ party: { name: 'Ravi' }, steps: 0 })
+  form.leave()
+})
+
+test('a phone that has become full keeps no older state, whose photos may be gone', () => {
+  const storage = localStorage
+  const form = openForm()
+  hide()
+  vi.stubGlobal('localStorage', {
+    removeItem: (key: string) => storage.removeItem(key),
+    setItem: () => {
+      throw new Error('QuotaExceededError')
+    },
+  })
+  hide()
+  vi.stubGlobal('localStorage', storage)
+  expect(contents()).toEqual([])
+  form.leave()
+})

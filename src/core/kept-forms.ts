@@ -1,0 +1,179 @@
+import { AppPreferences, getUserRoleEnum } from './app-preferences'
+import { dayLength } from './day-length'
+import { getMapCheckedMap, getMapCheckedString, getMapCheckedTexts, type JsonMap, parseJsonMap } from './json-readers'
+import { currentSession, sessionExpiring } from './session'
+
+/** So long each form waits for him. After ten minutes a one-time code is worth nothing. */
+const lifetimes = { order: dayLength, payment: dayLength, code: 600_000 } as const
+
+export type FormKind = keyof typeof lifetimes
+
+/** Each copy has a place of its own: where two windows share one, either brings back what the other has removed. */
+const place = 'keptForm '
+
+/** No code, and no number of an account, a card or a person, stays on the phone. */
+const neverKept = /account|token|otp|card|aadhaar|^pan$/i
+
+export interface KeptContent {
+  /** The addresses of its stored photos: they leave the store with it. */
+  photos?: readonly string[]
+  /** Since when its time runs, where that isn't the moment at which it is written. */
+  since?: number
+}
+
+/** The same as the form finds it again. */
+export interface KeptSteps {
+  /** How many of its steps lay open above the first. */
+  steps: number
+}
+
+/** The forms that are open in this window. */
+const openForms = new Set<KeptForm>()
+
+/**
+ * A form that outlives its page: cheap phones throw that away while the camera or another app is in front. `read` gives
+ * what he has filled in, nothing while that isn't worth keeping. Make one with the form, and call `leave` when it closes.
+ * What has been sent is never kept, unless it is certain that nothing came of it: opened again, it would be done twice.
+ */
+export class KeptForm {
+  private readonly key = `${place}${crypto.randomUUID()}`
+  private readonly traderId = AppPreferences.userId
+  private readonly role = getUserRoleEnum()
+  private readonly session = currentSession()
+  private isSent = false
+  private steps = 0
+  private letGo = () => {}
+
+  constructor(
+    private readonly kind: FormKind,
+    readonly read: () => KeptContent | undefined,
+  ) {
+    openForms.add(this)
+    // For as long as this window has it open, no other one opens it.
+    const isClosed = new Promise<void>((resolve) => {
+      this.letGo = resolve
+    })
+    void navigator.locks?.request(this.key, () => isClosed).catch(() => {})
+  }
+
+  get isKept() {
+    return localStorage.getItem(this.key) !== null
+  }
+
+  readonly write = () => {
+    // Without locks another window would open it as well.
+    if (this.isSent || this.session.isOver || AppPreferences.userId !== this.traderId || !navigator.locks) return
+    const filledIn = this.read()
+    const content = filledIn && { ...filledIn, steps: this.steps }
+    const { kind, traderId, role } = this
+    // A full phone keeps none rather than an old one, whose photos may be gone.
+    localStorage.removeItem(this.key)
+    if (!content) return
+    const at = content.since ?? Date.now()
+    try {
+      const copy = JSON.stringify({ kind, traderId, role, at, content }, (name, value) =>
+        neverKept.test(name) ? undefined : value,
+      )
+      localStorage.setItem(this.key, copy)
+    } catch {
+      // He still has it before him.
+    }
+  }
+
+  /** Call it with what tells that a further step has closed. */
+  readonly countStep = async (closed: Promise<unknown>) => {
+    this.steps += 1
+    await closed
+    this.steps -= 1
+  }
+
+  /** Call it before anything goes out. */
+  readonly withdraw = () => {
+    this.isSent = true
+    localStorage.removeItem(this.key)
+  }
+
+  /** Call it once it is certain that nothing has come of what went out. */
+  readonly putBack = () => {
+    this.isSent = false
+    this.write()
+  }
+
+  /** False where the session has ended under it: then it waits for him, and its photos stay in the store. */
+  readonly leave = () => {
+    openForms.delete(this)
+    this.letGo()
+    if (this.session.isOver) return false
+    localStorage.removeItem(this.key)
+    return true
+  }
+}
+
+/** Call it before another app comes to the front without the page being hidden first. */
+export function keepForms() {
+  for (const form of openForms) form.write()
+}
+
+/** One of them opens again by itself at the next start. */
+export const isFormBegun = () => [...openForms].some(({ read }) => read() !== undefined)
+
+/** Call it when photos have come into the store or are about to leave it: no copy names one that isn't there. */
+export function renewKeptForms() {
+  for (const form of openForms) if (form.isKept) form.write()
+}
+
+document.addEventListener('visibilitychange', () => {
+  if (document.visibilityState === 'hidden') keepForms()
+})
+sessionExpiring.listen(keepForms)
+
+export interface FormCopy {
+  key: string
+  kind: FormKind
+  traderId: string
+  role: string
+  isOld: boolean
+  content: JsonMap
+  photos: readonly string[]
+}
+
+function readCopy(key: string): FormCopy | undefined {
+  const copy = parseJsonMap(localStorage.getItem(key))
+  const kind = getMapCheckedString(copy, 'kind') as FormKind
+  const content = getMapCheckedMap(copy, 'content')
+  return (
+    copy && {
+      key,
+      kind,
+      traderId: getMapCheckedString(copy, 'traderId'),
+      role: getMapCheckedString(copy, 'role'),
+      isOld: !(Date.now() - Number(copy.at) < lifetimes[kind]),
+      content,
+      photos: getMapCheckedTexts(content, 'photos'),
+    }
+  )
+}
+
+/** All that lie on the phone, also those of other traders and of forms that are open in a window. */
+export const findCopies = (): readonly FormCopy[] =>
+  Object.keys(localStorage)
+    .filter((key) => key.startsWith(place))
+    .flatMap((key) => readCopy(key) ?? [])
+
+/**
+ * Takes a copy from the phone, so that it is opened once, and comes to no second start if it can't be drawn. Nothing
+ * where a window still has the form open, or another one was quicker.
+ */
+export const takeCopy = async ({ key }: Pick<FormCopy, 'key'>): Promise<FormCopy | undefined> =>
+  navigator.locks.request(key, { ifAvailable: true }, (lock) => {
+    const copy = lock ? readCopy(key) : undefined
+    if (copy) localStorage.removeItem(key)
+    return copy
+  })
+
+/** The step of the code that somebody has left to look for the message. */
+export async function takeCodeStep(): Promise<JsonMap | undefined> {
+  const steps = findCopies().filter(({ kind, traderId }) => kind === 'code' && traderId === AppPreferences.userId)
+  const taken = await Promise.all(steps.map(takeCopy))
+  return taken.find((step) => step && !step.isOld)?.content
+}

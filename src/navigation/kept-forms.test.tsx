@@ -1,0 +1,67 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { readUserProfileData } from '../backend/records/user-profile-data'
+import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
+import { AppPreferences } from '../core/app-preferences'
+import { dayLength } from '../core/day-length'
+import { findCopies } from '../core/kept-forms'
+import { removeUploadedFile } from '../platform/object-store'
+import { forgetForms, reopenForms } from './kept-forms'
+import { pageStack } from './page-stack'
+import { isFilledIn } from './until-quiet'
+
+vi.mock('../platform/object-store', async (original) => ({
+  ...(await original<typeof import('../platform/object-store')>()),
+  removeUploadedFile: vi.fn(),
+}))
+
+beforeEach(() => {
+  localStorage.clear()
+  vi.mocked(removeUploadedFile).mockReset()
+  const request = (_: string, first: unknown, second = first) => (second as (lock: object) => Promise<unknown>)({})
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request } as never)
+  Object.assign(AppPreferences, { userId: '1', userRole: 'ca' })
+  UserProfileSingleton.userData.value = readUserProfileData({ user_id: '1' })
+  pageStack.openAlone(<p />)
+  return () => vi.unstubAllGlobals()
+})
+
+const filledIn = {
+  opener: { source: 'home' },
+  party: { userId: '2', firstName: 'Ravi' },
+  totalAmount: '500',
+  date: '',
+  photos: ['/1.jpg'],
+  steps: 1,
+}
+
+const keep = (change: object = {}) =>
+  localStorage.setItem(
+    'keptForm 1',
+    JSON.stringify({ kind: 'order', traderId: '1', role: 'ca', at: Date.now(), content: filledIn, ...change }),
+  )
+
+test.each<[whose: string, what: 'opens' | 'stays' | 'goes', change: object]>([
+  ['his own', 'opens', {}],
+  ['his own of yesterday', 'goes', { at: Date.now() - dayLength - 1 }],
+  ['his own from the other side of the market', 'goes', { role: 'la' }],
+  ["another trader's", 'stays', { traderId: '7' }],
+  ["another trader's of yesterday", 'goes', { traderId: '7', at: Date.now() - dayLength - 1 }],
+  ['one of a kind that this version does not know', 'goes', { kind: 'bill' }],
+])('%s %s', async (_, what, change) => {
+  keep(change)
+  await reopenForms()
+  const above = pageStack.pages.value.slice(1)
+  expect([above.length > 0, findCopies().length > 0]).toEqual([what === 'opens', what === 'stays'])
+  expect(above.every(isFilledIn)).toBe(true)
+  expect(vi.mocked(removeUploadedFile).mock.calls).toEqual(what === 'goes' ? [['/1.jpg']] : [])
+})
+
+test.each([
+  ['1', 0],
+  ['7', 1],
+])('whoever signs out leaves nothing of his own: the form of trader %s', (traderId, left) => {
+  keep({ traderId })
+  forgetForms()
+  expect(findCopies()).toHaveLength(left)
+  expect(removeUploadedFile).toHaveBeenCalledTimes(1 - left)
+})
