@@ -1,9 +1,10 @@
 import type { ComponentChildren } from 'preact'
 import { getString } from '../../texts/localization'
+import type { TextFormatter } from '../../ui/fields/edits'
 import { decimalNumber, wholeNumber } from '../../ui/fields/number-formatters'
 import { TextFieldError } from '../../ui/fields/text-field-error'
 import { UnitChips } from '../../ui/fields/unit-chips'
-import type { LotFieldName, LotForm } from './lot-form'
+import { isCutOff, type LotFieldName, type LotForm } from './lot-form'
 
 interface Props {
   form: LotForm
@@ -11,6 +12,10 @@ interface Props {
   /** Lets a tour point at a field. */
   frame?: (name: LotFieldName, field: ComponentChildren) => ComponentChildren
 }
+
+const sayCutOff: TextFormatter = (_, edited) =>
+  isCutOff(edited.text) ? { ...edited, doubt: getString('oneWholeNumber') } : edited
+const wholeWeight = [...wholeNumber, sayCutOff]
 
 const whole = { inputMode: 'numeric', inputFormatters: wholeNumber } as const
 
@@ -54,6 +59,7 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
         <>
           <TextFieldError
             {...whole}
+            inputFormatters={wholeWeight}
             id="total_weight"
             controller={texts.weight}
             error={errors.weight}

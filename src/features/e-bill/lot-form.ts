@@ -19,6 +19,9 @@ const isAllowed: Readonly<Record<LotFieldName, (lot: LotItem, limits: Limits) =>
   rate: ({ rate }) => rate > 0,
 }
 
+/** Weights are whole here: whoever sees "12." has typed 12.5, and doesn't mean 12. */
+export const isCutOff = (weight: string) => weight.endsWith('.')
+
 const makeFields = <Value>(initial: Value) => ({
   lotName: signal(initial),
   packets: signal(initial),
@@ -96,8 +99,7 @@ export class LotForm {
   readonly total = computed(() => getLotTotal(this.lot.value))
 
   private readonly faults = computed(() => {
-    // Weights are whole here: whoever sees "12." has typed 12.5, and doesn't mean 12.
-    const isWeightCutOff = this.texts.weight.value.endsWith('.')
+    const isWeightCutOff = isCutOff(this.texts.weight.value)
     return lotFieldNames.filter(
       (name) => !isAllowed[name](this.lot.value, this.config) || (name === 'weight' && isWeightCutOff),
     )
