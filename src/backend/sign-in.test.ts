@@ -57,8 +57,9 @@ test('another trader finds nothing of the former one, and all that belongs to th
   expect(readDocument('homeApiKeyGet')).toEqual({})
 })
 
-test('a step of the registration keeps the token of the sign-in', () => {
-  signIn(user(), '9876543210')
-  setPreferences(user({ auth_token: null, first_name: 'Sunil', is_registered: false }), '9876543210')
-  expect(AppPreferences).toMatchObject({ apiToken: 'token-42', userName: 'Sunil', isUserNewSignUp: true })
+test('a step of the registration changes neither the token nor who is new: both are what the sign-in said', () => {
+  signIn(user({ is_registered: false }), '9876543210')
+  setPreferences(user({ auth_token: null, first_name: 'Sunil' }), '9876543210')
+  const registered = { apiToken: 'token-42', userName: 'Sunil', isUserRegistered: true }
+  expect(AppPreferences).toMatchObject({ ...registered, isUserNewSignUp: true })
 })

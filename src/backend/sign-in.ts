@@ -27,7 +27,6 @@ export function setPreferences(user: UserAgentModel, mobileNumber: string) {
     businessName: user.businessName,
     zorviAssured: user.zorviAssured,
     isUserRegistered: user.isRegistered,
-    isUserNewSignUp: !user.isRegistered,
     userLastLogin: Date.now(),
     userFilledSteps: JSON.stringify(user.userFilledSteps),
     mobileNumber,
@@ -49,6 +48,8 @@ export function signIn(user: UserAgentModel, mobileNumber: string): boolean {
   renewSession()
   if (formerId && formerId !== user.userId) forgetFormerTrader()
   AppPreferences.userModel = null
+  // Who is new is invited still: a step of his registration may call him registered before the last one.
+  AppPreferences.isUserNewSignUp = !user.isRegistered
   setPreferences(user, mobileNumber)
   followTopics()
   return true

@@ -2,7 +2,6 @@ import { signal } from '@preact/signals'
 import { LocationPickerController } from '../../backend/places/location-picker-controller'
 import { getDisplayAddress } from '../../backend/records/district'
 import { sendUserLoginProfileEvent } from '../../backend/sign-in'
-import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { homeScreenIntent, prefetchFirstScreen } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -54,7 +53,6 @@ export class LocationStep extends OnboardingStep {
     if (!user) return
     if (!user.isRegistered) return showToast(getString('someWentWrong'))
     sendGlobalEvent('app_registration_complete', 'BACKEND')
-    AppPreferences.isUserNewSignUp = true
     sendUserLoginProfileEvent(user, user.username)
     homeScreenIntent({ clearAllBackStack: true })
     followTopics()

@@ -11,6 +11,7 @@ import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
 import { OnboardingController } from './onboarding-controller'
+import { getArrivedPhoto } from './profile-photos'
 
 /** The base of every step: its bar, its button, and the way in which it is saved. */
 export abstract class OnboardingStep<Props = object> extends BaseScreen<Props> {
@@ -26,6 +27,8 @@ export abstract class OnboardingStep<Props = object> extends BaseScreen<Props> {
 
   /** Gives the trader as the back end has him now. When that fails, he is told why, and can try again. */
   protected readonly save = new Submit(async () => {
+    const profileImage = getArrivedPhoto()
+    if (profileImage) OnboardingController.edit({ profileImage })
     const outcome = await changeWithLoader(OnboardingController.addOrUpdateUserDetails())
     switch (outcome.status) {
       case 'done':

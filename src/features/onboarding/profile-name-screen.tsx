@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals'
 import { ChevronRight, CircleAlert, CircleCheck } from 'lucide-preact'
+import type { ComponentChildren } from 'preact'
 import { Submit } from '../../core/submit'
 import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -13,14 +14,16 @@ import { OnboardingHeader } from './onboarding-header'
 import { OnboardingStep } from './onboarding-step'
 import { DetailsPicture } from './pictures'
 import { type NameField, ProfileNameController } from './profile-name-controller'
+import type { ReferralStatus } from './referral-code'
 
 const wrongMark = <CircleAlert size={24} strokeWidth={1.5} class="shrink-0 text-red" />
 
-const referralMarks = {
-  open: null,
-  checking: <ProgressRing class="size-5 border-2 text-green" />,
-  valid: <CircleCheck size={24} strokeWidth={1.5} class="shrink-0 text-green" />,
-  invalid: wrongMark,
+const referralWords: Record<ReferralStatus, { mark?: ComponentChildren; error?: TextKey }> = {
+  open: {},
+  checking: { mark: <ProgressRing class="size-5 border-2 text-green" /> },
+  valid: { mark: <CircleCheck size={24} strokeWidth={1.5} class="shrink-0 text-green" /> },
+  invalid: { mark: wrongMark, error: 'errorReferralCode' },
+  unchecked: { error: 'referralCodeUnchecked' },
 }
 
 /** The third step: who the trader is, and who has invited him. */
@@ -83,6 +86,7 @@ export class ProfileNameScreen extends OnboardingStep {
         </Pressable>
       )
     const { text, status, change } = this.controller.referralCode
+    const { mark, error } = referralWords[status.value]
     return (
       <TextField
         controller={text}
@@ -91,8 +95,8 @@ export class ProfileNameScreen extends OnboardingStep {
         autoCapitalize="words"
         enterKeyHint="done"
         autoFocus={text.peek() === ''}
-        error={status.value === 'invalid' ? getString('errorReferralCode') : undefined}
-        suffixIcon={referralMarks[status.value]}
+        error={error && getString(error)}
+        suffixIcon={mark}
         onChanged={change}
       />
     )

@@ -19,3 +19,6 @@ export function getProfilePhotos(): UploadList {
   photos ??= createUploadList(Number.POSITIVE_INFINITY, profileImage ? [storedUpload(profileImage)] : [])
   return photos
 }
+
+/** The address of the latest photo that has arrived, "" without one. */
+export const getArrivedPhoto = () => photos?.stored.value.at(-1)?.url ?? ''

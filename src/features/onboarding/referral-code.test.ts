@@ -53,7 +53,7 @@ test('a code whose check has failed is asked for once more before the trader goe
   type('FRIEND01')
   await untilAsked(1)
   answers[0]!(new Response('', { status: 500 }))
-  await vi.waitFor(() => expect(referral.status.value).toBe('open'))
+  await vi.waitFor(() => expect(referral.status.value).toBe('unchecked'))
   const isSettled = referral.settle()
   await untilAsked(2)
   answers[1]!(says(true))

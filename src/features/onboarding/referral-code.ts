@@ -2,10 +2,12 @@ import { computed, signal } from '@preact/signals'
 import { checkReferralCode } from '../../backend/rest-client/referral'
 import { AppPreferences } from '../../core/app-preferences'
 import { getMapCheckedTruth } from '../../core/json-readers'
-import { showToast } from '../../core/messages'
-import { getFailureReason } from '../../texts/failure-reason'
+import { tellRefusal } from '../../texts/failure-reason'
 
-type Status = 'open' | 'checking' | 'valid' | 'invalid'
+/** Of an `unchecked` one nobody could say anything. */
+export type ReferralStatus = 'open' | 'checking' | 'valid' | 'invalid' | 'unchecked'
+
+const stillOpen: readonly ReferralStatus[] = ['open', 'checking', 'unchecked']
 
 const shortestCode = 8
 
@@ -16,7 +18,10 @@ const shortestCode = 8
 export class ReferralCode {
   readonly text = signal(AppPreferences.referredByCode)
   private readonly code = computed(() => this.text.value.trim())
-  private readonly answer = signal<{ code: string; status: Status }>({ code: this.code.peek(), status: 'valid' })
+  private readonly answer = signal<{ code: string; status: ReferralStatus }>({
+    code: this.code.peek(),
+    status: 'valid',
+  })
   readonly status = computed(() => {
     const { code, status } = this.answer.value
     return this.code.value && this.code.value === code ? status : 'open'
@@ -34,7 +39,7 @@ export class ReferralCode {
     const code = this.code.peek()
     if (!code) return true
     if (code.length < shortestCode) this.answer.value = { code, status: 'invalid' }
-    else if (this.status.peek() === 'open' || this.status.peek() === 'checking') await this.checkIfReferralIsValid()
+    else if (stillOpen.includes(this.status.peek())) await this.checkIfReferralIsValid()
     return this.status.peek() === 'valid'
   }
 
@@ -45,8 +50,8 @@ export class ReferralCode {
     if (code !== this.code.peek() || outcome.status === 'ended') return
     const isAnswered = outcome.status === 'done' || outcome.status === 'refused'
     const isValid = outcome.status === 'done' && getMapCheckedTruth(outcome.value, 'valid', false)
-    this.answer.value = { code, status: isValid ? 'valid' : isAnswered ? 'invalid' : 'open' }
+    this.answer.value = { code, status: isValid ? 'valid' : isAnswered ? 'invalid' : 'unchecked' }
     if (isValid) AppPreferences.referredByCode = code
-    if (!isAnswered) showToast(getFailureReason(outcome))
+    if (!isAnswered) tellRefusal(outcome)
   }
 }

@@ -7,9 +7,8 @@ import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { addFile, retryUpload } from '../../ui/photos/add-file'
 import { ProfilePhoto } from '../../ui/photos/profile-photo'
-import { OnboardingController } from './onboarding-controller'
 import { OnboardingStep } from './onboarding-step'
-import { getProfilePhotos } from './profile-photos'
+import { getArrivedPhoto, getProfilePhotos } from './profile-photos'
 
 const benefits = ['textBenefitsOfProfilePic1', 'textBenefitsOfProfilePic2'] as const
 
@@ -33,11 +32,6 @@ export class UploadProfilePictureScreen extends OnboardingStep {
     return this.photos.files.value.at(-1)
   }
 
-  /** The latest photo that has arrived, "" without one. */
-  private get profileImage() {
-    return this.photos.stored.value.at(-1)?.url ?? ''
-  }
-
   private readonly cameraGalleryIntent = async () => {
     if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
     if (!(await isConnected())) return showToast(getString('noInternetMessage'))
@@ -47,12 +41,11 @@ export class UploadProfilePictureScreen extends OnboardingStep {
 
   private readonly retry = () => this.photo && retryUpload(this.photos, this.photo)
 
+  /** A photo that still travels holds him up no longer: it goes with the next step that is saved. */
   private readonly goOn = async () => {
-    const { profileImage } = this
+    const profileImage = getArrivedPhoto()
     sendGlobalEvent('app_onboarding_profile_picture_submit', 'CLICK', { status: String(profileImage !== '') })
-    if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
     if (profileImage !== this.savedProfileImage) {
-      OnboardingController.edit({ profileImage })
       if (!(await this.save.run())) return
       this.savedProfileImage = profileImage
     }
@@ -98,6 +91,6 @@ export class UploadProfilePictureScreen extends OnboardingStep {
   }
 
   override getBottomBar() {
-    return this.continueButton(this.goOn, true, getString(this.profileImage ? 'continue' : 'continueWithoutPhoto'))
+    return this.continueButton(this.goOn, true, getString(getArrivedPhoto() ? 'continue' : 'continueWithoutPhoto'))
   }
 }
