@@ -10,8 +10,8 @@ const written = /^((?:₹|rs\.?|\s)*)([\d,]*)(\.\d*)?(?:₹|rs\.?|\/-|\s)*$/i
 /** Groups of which the last is still to come: "1,5" on the way to "1,50,000". */
 const begun = /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{1,2}$/
 
-/** What can't go on a number: a comma, or what stands between two. */
-const joint = /\d\.?([-+/*,])$/
+/** What can't go on a number: a comma, or what stands between two, such as the blank in "20 25". */
+const joint = /(?<=\d\.?)[-+/*,]$|(?<=\d)\s$/
 
 type Texts = [before: string, text: string, inserted: string]
 
@@ -37,11 +37,11 @@ const numberFormatter =
   (old, edited) => {
     const [before, text, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
     const isPasted = inserted.length > 1
-    const [, open] = joint.exec(before) ?? []
-    const groupsByHand = !isPasted && isTorn(before)
+    const [open] = joint.exec(before) ?? []
+    const groupsByHand = !isPasted && isTorn(before.trimEnd())
     const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
     if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
-    const [, end = ''] = (!isPasted && joint.exec(text)) || []
+    const [end = ''] = (!isPasted && joint.exec(text)) || []
     const [, sign = '', digits, point = ''] = written.exec(text.slice(0, text.length - end.length)) ?? []
     if (digits === undefined) return refuse(refusal)
 
@@ -57,11 +57,10 @@ const numberFormatter =
     if (fraction.length > decimals + 1 && isPasted) fraction = fraction.replace(/\.?0+$/, '')
     if (fraction.length > decimals + 1) return refuse(refusal)
     const whole = digits.replaceAll(',', '')
-    if (!whole && fraction && !decimals) return refuse(refusal)
 
     const lead = !whole && fraction ? '0' : ''
     const taken = lead + (groups ? groupDigits(whole) : whole) + fraction + end
-    const doubt = end ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
+    const doubt = end.trim() ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
     // The caret stays behind the digit that was typed, also in the middle.
     let left = lead.length + text.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
     let caret = 0

@@ -52,7 +52,7 @@ export const inCapitals: TextFormatter = (_, { text, caret }) => ({ text: text.t
 export const withSuffix =
   (suffix: string): TextFormatter =>
   (_, { text, caret, doubt }) => {
-    const number = text.replaceAll(suffix, '').trim()
+    const number = text.replaceAll(suffix, '').trimStart()
     const before = text.slice(0, caret).replaceAll(suffix, '').trimStart()
     return { text: number + suffix, caret: Math.min(before.length, number.length), doubt }
   }

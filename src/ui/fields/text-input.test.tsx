@@ -8,7 +8,7 @@ import type { TextFormatter } from './edits'
 import { decimalNumber, decimalNumberUpTo, wholeAmount, wholeNumber } from './number-formatters'
 import { TextField } from './text-field'
 import { TextFieldError } from './text-field-error'
-import { atMost, codeOf, inCapitals, lettersAndDigits, lettersOnly } from './text-formatters'
+import { atMost, codeOf, inCapitals, lettersAndDigits, lettersOnly, withSuffix } from './text-formatters'
 import { TextInput } from './text-input'
 
 beforeAll(() => switchLanguage('en'))
@@ -89,6 +89,9 @@ test.each<[string, Formatters, string, string, string]>([
 
 test.each<[string, Formatters, string, string]>([
   ['12.5', wholeNumber, '12.', 'Please enter one whole number'],
+  ['.5', wholeNumber, '0.', 'Please enter one whole number'],
+  ['20 25', decimalNumber, '20 ', 'Please enter one number, with at most two decimals'],
+  ['2 5', [...decimalNumber, withSuffix('%')], '2 %', 'Please enter one number, with at most two decimals'],
   ['25,5', wholeAmount, '25,5', 'Please type the number without commas'],
   ['1,50,0000', wholeAmount, '15,00,000', ''],
   ['1,500,000', wholeAmount, '15,00,000', ''],
