@@ -87,6 +87,15 @@ const cases: {
     ],
   },
   {
+    name: 'it comes late, after a second attempt was turned down',
+    script: { list: [...absent(7), [], ['4']], create: ['unanswered', 'refused'], complete: ['done'] },
+    attempts: [
+      ['failed', 'failed'],
+      ['refused', 'failed'],
+      ['done', undefined],
+    ],
+  },
+  {
     name: 'the connection is gone: nobody waits for a second look',
     script: { list: [[], 'offline', ['4']], create: ['unanswered'], complete: ['done'] },
     attempts: [

@@ -67,8 +67,6 @@ export class Creation<Wish, Created> {
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
   private readonly held: HeldWishes<Wish>
-  /** Without keys, a refusal tells nothing of the attempts before it. */
-  private isLeftOpen = false
 
   constructor(
     private readonly steps: Steps<Wish, Created>,
@@ -80,7 +78,7 @@ export class Creation<Wish, Created> {
 
   /** False only where it is certain that nothing has come of anything that this form has sent. */
   get mayExist() {
-    return this.created !== undefined || this.isLeftOpen || !this.held.isEmpty
+    return this.created !== undefined || !this.held.isEmpty
   }
 
   /** What the screen has to say of this wish, also when an earlier form has sent it. */
@@ -172,11 +170,15 @@ export class Creation<Wish, Created> {
   /** Call it when the form closes: from then on he may find in his lists what it has created. */
   readonly leave = () => this.wishes.leave(this)
 
+  private get isKeyed() {
+    const { service } = this.steps
+    return service !== undefined && knowsKeys(service)
+  }
+
   private async create(wish: Wish): Promise<Outcome<Created>> {
-    const { service, looksFirst } = this.steps
-    const forgotten = looksFirst?.() && (await this.findForgotten(wish))
+    const forgotten = this.steps.looksFirst?.() && (await this.findForgotten(wish))
     if (forgotten) return forgotten
-    const isKeyed = service !== undefined && knowsKeys(service)
+    const { isKeyed } = this
     // The reply won't say which one is new: only what was there before can tell.
     if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
     const known = this.seen.get(JSON.stringify(wish))
@@ -235,10 +237,10 @@ export class Creation<Wish, Created> {
     const outcome = await this.steps.create(wish, open.key)
     const isCutOff = outcome.status === 'ended' && !outcome.isUndone
     if (isDoubtful(outcome) || outcome.status === 'done' || isCutOff) return outcome
-    const { service } = this.steps
-    if (before && !(service && knowsKeys(service))) this.isLeftOpen = true
-    if (before && outcome.status !== 'refused') this.held.set(wish, before)
-    else this.held.delete(wish)
+    const isRefused = outcome.status === 'refused'
+    // Without keys, a refusal tells nothing of the attempts before it: they may come late.
+    if (!before || (isRefused && this.isKeyed)) this.held.delete(wish)
+    else this.held.set(wish, isRefused ? { ...before, isInDoubt: false } : before)
     return outcome
   }
 
