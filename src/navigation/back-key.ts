@@ -13,6 +13,9 @@ const few = 2
  */
 const countsEachPress = 'userAgentData' in navigator
 
+/** Chromium also names its entries, and steps over those of frames. Firefox does so too, but loses the last of them. */
+const entries = countsEachPress ? (window as Partial<Pick<Window, 'navigation'>>).navigation : undefined
+
 const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0
 
 /**
@@ -31,8 +34,9 @@ export class BackKey {
   private hasBeenTouched = false
   private watcher?: CloseWatcher | undefined
   private isLeaving = false
-  /** How long the history was when its end was ours. */
-  private ownLength = history.length
+  /** How long the history was when each of our entries was its end. What else lies between them is of frames. */
+  private readonly ends = Array.from({ length: this.place + 1 }, (_, place) => history.length - this.place + place)
+  private isLeavingFrames = false
 
   constructor(
     /** False on the last page, where back leaves the app. */
@@ -48,6 +52,8 @@ export class BackKey {
   /** Has the next press come to us or, on the last page, leave the app. */
   prepare({ hasFrameClosed = false } = {}) {
     this.watch()
+    if (this.isLeavingFrames) return
+    if (hasFrameClosed && !entries) return this.leaveFrames()
     if (!this.isOurs()) {
       if (this.place > 0) this.go(0)
       else if (this.isLeaving) this.leave()
@@ -55,7 +61,7 @@ export class BackKey {
     }
     this.isLeaving = false
     // A closed frame leaves entries on which back would be dead: we get behind them.
-    if (hasFrameClosed && this.place > 0 && history.length > this.ownLength) this.go(this.place - 1)
+    if (hasFrameClosed && this.place > 0 && history.length > this.ends[this.last]!) this.go(this.place - 1)
     else if (this.isTouched) this.addSpares()
     else if (this.place <= few && this.place < this.last) this.go(this.last)
   }
@@ -86,26 +92,39 @@ export class BackKey {
     this.isTouched = false
     if (this.place >= enough) return
     this.last = countsEachPress ? enough : this.place + 1
-    while (this.place < this.last) history.pushState({ spares: ++this.place } satisfies Place, '')
-    this.ownLength = history.length
+    while (this.place < this.last) {
+      history.pushState({ spares: ++this.place } satisfies Place, '')
+      this.ends[this.place] = history.length
+    }
     this.goal = undefined
+  }
+
+  /** The same as a few lines above where entries have no names: all from the first that a frame has added are lost. */
+  private leaveFrames() {
+    // He may have gone back within the frame, and nobody tells how far. An entry that is added now is the last.
+    history.pushState(history.state, '')
+    const ends = [...this.ends.slice(0, this.place + 1), history.length]
+    const framed = ends.findIndex((end, place) => ends[place + 1]! - end > 1)
+    this.last = framed < 0 ? this.place : framed
+    this.goal = framed < 0 ? this.place : Math.max(framed - 1, 0)
+    this.isLeavingFrames = true
+    history.go(Math.min(ends[this.goal]! - history.length, -1))
   }
 
   private go(goal: number) {
     if (goal === this.goal) return
     const distance = goal - this.place
-    // Frames put entries of their own between ours. A browser that names its entries steps over them.
-    const { navigation } = window as Partial<Window & typeof globalThis>
-    if (navigation) {
-      const entry = navigation.entries()[(navigation.currentEntry?.index ?? 0) + distance]
+    if (entries) {
+      const entry = entries.entries()[(entries.currentEntry?.index ?? 0) + distance]
       if (!entry) return
-      const { committed, finished } = navigation.traverseTo(entry.key)
+      const { committed, finished } = entries.traverseTo(entry.key)
       void Promise.allSettled([committed, finished])
     } else history.go(distance)
     this.goal = goal
   }
 
   private readonly onTouch = () => {
+    this.isLeavingFrames = false
     this.isTouched = true
     this.hasBeenTouched = true
     this.prepare()
@@ -119,6 +138,7 @@ export class BackKey {
     const steps = isThere ? 0 : Math.max(0, from - place)
     const presses = countsEachPress ? steps : Math.min(steps, 1)
     this.goal = undefined
+    this.isLeavingFrames = false
     this.place = place
     if (presses > 0) this.isTouched = false
     for (let press = 0; press < presses; press++)

@@ -187,7 +187,8 @@ export class PageStack {
     this.pages.value = left
     for (const page of closing.reverse()) page.finish(result)
     const holdsFrame = (page: AnyPage) => page.holdsFrame
-    this.backKey.prepare({ hasFrameClosed: closing.some(holdsFrame) && !left.some(holdsFrame) })
+    // On the first page, frames only show something.
+    this.backKey.prepare({ hasFrameClosed: closing.some(holdsFrame) && !left.slice(1).some(holdsFrame) })
     if (isShownAgain) front?.onShownAgain?.()
   }
 }
