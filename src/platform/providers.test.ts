@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { isOnline } from '../core/connection'
-import { listenToProvider, tellProvider } from './providers'
+import { listenToProvider, sendToProvider, tellProvider } from './providers'
 
 let statuses: number[]
 let sent: string[]
@@ -52,6 +52,16 @@ it('waits for the connection, and sends the rest at once when the page goes', as
   isOnline.value = true
   window.dispatchEvent(new Event('pagehide'))
   expect(sent.join('')).toBe('ab')
+})
+
+it.each([
+  ['the provider', new Response('ok'), true],
+  ['the provider, with nothing to say', new Response(null, { status: 204 }), true],
+  ['a provider that is down', new Response('', { status: 503 }), false],
+  ['a public Wi-Fi in its place', new Response('<h1>Hi</h1>', { headers: { 'content-type': 'text/html' } }), false],
+])('what is answered by %s', async (_, answer, isTaken) => {
+  vi.stubGlobal('fetch', async () => answer)
+  expect(await sendToProvider('push/subscribe', {})).toBe(isTaken)
 })
 
 it.each([

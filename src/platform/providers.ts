@@ -59,7 +59,7 @@ export async function listenToProvider(path: string, hear: (news: JsonMap) => vo
 /** The status of the answer; 0 without one. The request travels on when the page is closed meanwhile. */
 async function post(path: string, body: object): Promise<number> {
   try {
-    const { status } = await fetch(addressOf(path), {
+    const { ok, status, headers } = await fetch(addressOf(path), {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify(body),
@@ -67,7 +67,8 @@ async function post(path: string, body: object): Promise<number> {
       priority: 'low',
       signal: AbortSignal.timeout(15_000),
     })
-    return status
+    // A provider sends no pages: that was a public Wi-Fi.
+    return ok && headers.get('content-type')?.startsWith('text/html') ? 0 : status
   } catch {
     return 0
   }
