@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from './app-preferences'
-import { findCopies, KeptForm, keepForms, takeCopy } from './kept-forms'
+import { findCopies, KeptForm, keepForms, takeCodeStep, takeCopy } from './kept-forms'
 import { expireSession, logOutUser, renewSession } from './session'
 
 /** The locks of all windows. */
@@ -41,6 +41,7 @@ test.each<[what: string, happens: (form: KeptForm) => unknown, isKept: boolean]>
   ['is sent, and may have been done', (form) => [form.withdraw(), hide()], false],
   ['is sent to no avail', (form) => [form.withdraw(), form.putBack()], true],
   ['is left', (form) => form.leave(), false],
+  ['is left before it has come to nothing', (form) => [form.withdraw(), form.leave(), form.putBack()], false],
   ['is closed by the end of a session', (form) => [expireSession(), form.leave()], true],
   ['is open when its trader signs out', (form) => [localStorage.clear(), logOutUser(), hide(), form.leave()], false],
 ])('a form that %s', (_, happens, isKept) => {
@@ -55,11 +56,30 @@ test('a form is taken once, and by nobody while a window has it open', async () 
   const form = openForm()
   keepForms()
   const [copy] = findCopies()
-  expect(await takeCopy(copy!)).toBeUndefined()
+  const open = vi.fn()
+  await takeCopy(copy!, open)
+  expect(open).not.toHaveBeenCalled()
   expireSession()
   form.leave()
-  await vi.waitFor(async () => expect(await takeCopy(copy!)).toMatchObject({ content: { amount: '500' } }))
-  expect(await takeCopy(copy!)).toBeUndefined()
+  await vi.waitFor(async () => {
+    await takeCopy(copy!, open)
+    expect(open).toHaveBeenCalledWith(expect.objectContaining({ content: { amount: '500', steps: 0 } }))
+  })
+  await takeCopy(copy!, open)
+  expect(open).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  [9, 1],
+  [11, 0],
+])('%s minutes after a code was asked for, its step opens %s times', async (minutes, times) => {
+  AppPreferences.userId = ''
+  const step = new KeptForm('code', () => ({ since: Date.now() - minutes * 60_000 }))
+  hide()
+  expireSession()
+  step.leave()
+  await new Promise((later) => setTimeout(later))
+  expect([await takeCodeStep(), await takeCodeStep()].filter(Boolean)).toHaveLength(times)
 })
 
 test('no code and no number of an account stays on the phone', () => {

@@ -41,31 +41,37 @@ export class KeptForm {
   private readonly role = getUserRoleEnum()
   private readonly session = currentSession()
   private isSent = false
+  private isClosed = false
   private steps = 0
   private letGo = () => {}
 
   constructor(
     private readonly kind: FormKind,
-    readonly read: () => KeptContent | undefined,
+    private readonly read: () => KeptContent | undefined,
   ) {
     openForms.add(this)
     // For as long as this window has it open, no other one opens it.
-    const isClosed = new Promise<void>((resolve) => {
+    const closed = new Promise<void>((resolve) => {
       this.letGo = resolve
     })
-    void navigator.locks?.request(this.key, () => isClosed).catch(() => {})
+    void navigator.locks?.request(this.key, () => closed).catch(() => {})
   }
 
   get isKept() {
     return localStorage.getItem(this.key) !== null
   }
 
-  readonly write = () => {
+  /** What he would find again; nothing where it may be done already. */
+  get content() {
     // Without locks another window would open it as well.
-    if (this.isSent || this.session.isOver || AppPreferences.userId !== this.traderId || !navigator.locks) return
+    if (this.isSent || this.isClosed || !navigator.locks) return undefined
     const filledIn = this.read()
-    const content = filledIn && { ...filledIn, steps: this.steps }
-    const { kind, traderId, role } = this
+    return filledIn && { ...filledIn, steps: this.steps }
+  }
+
+  readonly write = () => {
+    if (this.session.isOver || AppPreferences.userId !== this.traderId) return
+    const { kind, traderId, role, content } = this
     // A full phone keeps none rather than an old one, whose photos may be gone.
     localStorage.removeItem(this.key)
     if (!content) return
@@ -101,6 +107,7 @@ export class KeptForm {
 
   /** False where the session has ended under it: then it waits for him, and its photos stay in the store. */
   readonly leave = () => {
+    this.isClosed = true
     openForms.delete(this)
     this.letGo()
     if (this.session.isOver) return false
@@ -115,7 +122,7 @@ export function keepForms() {
 }
 
 /** One of them opens again by itself at the next start. */
-export const isFormBegun = () => [...openForms].some(({ read }) => read() !== undefined)
+export const isFormBegun = () => [...openForms].some(({ content }) => content !== undefined)
 
 /** Call it when photos have come into the store or are about to leave it: no copy names one that isn't there. */
 export function renewKeptForms() {
@@ -161,19 +168,26 @@ export const findCopies = (): readonly FormCopy[] =>
     .flatMap((key) => readCopy(key) ?? [])
 
 /**
- * Takes a copy from the phone, so that it is opened once, and comes to no second start if it can't be drawn. Nothing
- * where a window still has the form open, or another one was quicker.
+ * Takes a copy from the phone and hands it to `use`: once, and never again if it can't be drawn. Nothing happens where a
+ * window still has the form open, another one was quicker, or his session has ended: then it goes on waiting.
  */
-export const takeCopy = async ({ key }: Pick<FormCopy, 'key'>): Promise<FormCopy | undefined> =>
-  navigator.locks.request(key, { ifAvailable: true }, (lock) => {
-    const copy = lock ? readCopy(key) : undefined
-    if (copy) localStorage.removeItem(key)
-    return copy
+export async function takeCopy({ key }: Pick<FormCopy, 'key'>, use: (copy: FormCopy) => void) {
+  const session = currentSession()
+  await navigator.locks.request(key, { ifAvailable: true }, (lock) => {
+    const copy = lock && !session.isOver ? readCopy(key) : undefined
+    if (!copy) return
+    localStorage.removeItem(key)
+    use(copy)
   })
+}
 
 /** The step of the code that somebody has left to look for the message. */
 export async function takeCodeStep(): Promise<JsonMap | undefined> {
-  const steps = findCopies().filter(({ kind, traderId }) => kind === 'code' && traderId === AppPreferences.userId)
-  const taken = await Promise.all(steps.map(takeCopy))
-  return taken.find((step) => step && !step.isOld)?.content
+  let step: JsonMap | undefined
+  for (const copy of findCopies())
+    if (copy.kind === 'code' && copy.traderId === AppPreferences.userId)
+      await takeCopy(copy, ({ isOld, content }) => {
+        if (!isOld) step = content
+      })
+  return step
 }

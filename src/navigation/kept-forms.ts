@@ -17,26 +17,29 @@ import { fillIn } from './until-quiet'
 interface Form {
   /** Fetches its code, without which its copy stays where it is. */
   load: () => Promise<unknown>
-  open: (content: unknown) => Promise<unknown>
+  /** An earlier version of the app may have kept less. */
+  open: (copy: FormCopy) => Promise<unknown>
 }
 
 /** The forms that open again above the home screen. */
 const forms: Partial<Record<FormKind, Form>> = {
   order: {
     load: () => fetchScreen(loadCreateOrder),
-    open: async (content) => {
-      const { party, ...filledIn } = content as KeptOrder
-      const kept = { ...filledIn, party: restoreUserAgentModel(party) }
-      const userAgentModel = kept.isPartyGiven ? kept.party : undefined
-      if (await createOrderIntent(kept.opener.source, { ...kept.opener, userAgentModel, kept })) endOnTab('orders')
+    open: async ({ content, photos }) => {
+      const { opener, totalAmount = '', date = '', ...filledIn } = content as unknown as KeptOrder
+      const party = restoreUserAgentModel(filledIn.party)
+      const userAgentModel = filledIn.isPartyGiven ? party : undefined
+      const kept = { ...filledIn, opener, party, totalAmount, date, photos }
+      if (await createOrderIntent(opener.source, { ...opener, userAgentModel, kept })) endOnTab('orders')
     },
   },
   payment: {
     load: () => fetchScreen(loadPaymentType),
-    open: async (content) => {
-      const kept = content as KeptPayment
-      const { source, order } = kept
-      if (await makePaymentIntent({ source, order: restoreOrder(order), kept })) endOnTab('payments')
+    open: async ({ content, photos }) => {
+      const { source, amount = '', mode = 'bank', date = '', steps, ...filledIn } = content as unknown as KeptPayment
+      const order = restoreOrder(filledIn.order)
+      const kept = { source, order, amount, mode, date, photos, steps }
+      if (await makePaymentIntent({ source, order, kept })) endOnTab('payments')
     },
   },
 }
@@ -64,10 +67,10 @@ async function reopen({ key, kind, traderId, role, isOld }: FormCopy) {
     if (!isOwn || !form) return
     await form.load()
   }
-  const copy = await takeCopy({ key })
-  if (!copy) return
-  if (isGone) dropPhotos(copy)
-  else void form?.open(copy.content)
+  await takeCopy({ key }, (copy) => {
+    if (isGone) dropPhotos(copy)
+    else void form?.open(copy)
+  })
 }
 
 /**

@@ -26,14 +26,12 @@ export class CreateOrder extends Component<CreateOrderProps> {
   private readonly controller = new CreateOrderController(this.props)
 
   override componentDidMount() {
+    // Not only when the page is out of sight: what he has left doesn't open again.
+    void this.context?.closed.then(() => this.controller.leave())
     this.goBackTo(this.props.kept?.steps ?? 0)
     void this.controller.load()
     // By the time when the trader has found his counterparty, the next step is there.
     void loadAddPhotoScreen().catch(() => {})
-  }
-
-  override componentWillUnmount() {
-    this.controller.leave()
   }
 
   /** Opens the steps at which he was when the phone threw the page away. */

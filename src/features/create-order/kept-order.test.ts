@@ -2,7 +2,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { RuleWish } from '../../../sandbox/traffic'
-import { tellSeenOrders } from '../../backend/orders/order-creation'
+import { orderWishes, tellSeenOrders } from '../../backend/orders/order-creation'
 import { getOrdersWithCounterparty } from '../../backend/orders/order-graph-repo'
 import { readCommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
@@ -10,6 +10,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { findCopies, takeCopy } from '../../core/kept-forms'
 import { rememberKeyed } from '../../core/keyed-services'
 import { renewSession } from '../../core/session'
+import { storedUpload } from '../../core/upload-list'
 import type { KeptOrder } from '../../navigation/order-intents'
 import { switchLanguage } from '../../texts/localization'
 import { CreateOrderController } from './create-order-controller'
@@ -43,6 +44,7 @@ async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   vi.stubGlobal('fetch', sandbox.fetch)
+  await sandbox.call('DELETE', 'rules')
   supplierId = (await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })).user_id
   const { token, user_id } = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca' })
   trader = { apiToken: token, userId: user_id, userRole: 'ca' }
@@ -78,14 +80,19 @@ function hide() {
 }
 
 async function reopen() {
-  const [found] = findCopies()
-  const copy = found && (await takeCopy(found))
-  return copy && new CreateOrderController({ source: 'home', kept: copy.content as unknown as KeptOrder })
+  let controller: CreateOrderController | undefined
+  for (const copy of findCopies())
+    await takeCopy(copy, ({ content }) => {
+      controller = new CreateOrderController({ source: 'home', kept: content as unknown as KeptOrder })
+    })
+  return controller
 }
 
 interface Ending {
   name: string
   isKept: boolean
+  /** As he finds it when he has signed in again. */
+  isInDoubt?: boolean
   ends: Partial<RuleWish>[]
   backEnd?: BackEnd
   photos?: string[]
@@ -102,27 +109,47 @@ it.each<Ending>([
     isKept: false,
   },
   { name: 'turned away with an old token', ends: [{ status: 401 }], isKept: true },
-  { name: 'in doubt', ends: [{ silent: true, times: 9 }], isKept: false },
-  { name: 'in doubt, and turned away when he tries again', ends: [{ lost: true }, { status: 401 }], isKept: false },
+  { name: 'in doubt', ends: [{ silent: true, times: 9 }], isKept: false, isInDoubt: true },
+  {
+    name: 'in doubt, and turned away when he tries again',
+    ends: [{ lost: true }, { status: 401 }],
+    isKept: false,
+    isInDoubt: true,
+  },
   { name: 'there', ends: [], isKept: false },
   { name: 'there without its photos', ends: [], photos: ['/1.jpg'], isKept: false },
-])(
-  'an order that is $name lies on the phone: $isKept',
-  async ({ backEnd = 'knows keys', ends, photos = [], taps = 1, isKept }) => {
-    await begin(backEnd)
-    const controller = fillIn()
-    controller.images.value = photos.map((url, id) => ({ id, url, state: 'stored' }))
-    hide()
-    expect(findCopies()).toHaveLength(1)
-    for (const end of ends) await sandbox.call('POST', 'rules', { ...creating, times: 1, ...end })
-    await sandbox.call('POST', 'rules', { ...others[1], status: 500 })
-    for (let tap = 0; tap < taps; tap++) await finish(controller.createOrder())
-    vi.advanceTimersByTime(10)
-    hide()
-    expect(findCopies()).toHaveLength(isKept ? 1 : 0)
-    controller.leave()
-  },
-)
+])('an order that is $name lies on the phone: $isKept', async (ending) => {
+  const { backEnd = 'knows keys', ends, photos = [], taps = 1, isKept, isInDoubt = false } = ending
+  await begin(backEnd)
+  const controller = fillIn()
+  controller.images.value = photos.map(storedUpload)
+  hide()
+  expect(findCopies()).toHaveLength(1)
+  for (const end of ends) await sandbox.call('POST', 'rules', { ...creating, times: 1, ...end })
+  await sandbox.call('POST', 'rules', { ...others[1], status: 500 })
+  for (let tap = 0; tap < taps; tap++) await finish(controller.createOrder())
+  vi.advanceTimersByTime(10)
+  hide()
+  expect(findCopies()).toHaveLength(isKept ? 1 : 0)
+  signIn(backEnd)
+  expect(orderWishes.getInDoubt()).toHaveLength(isInDoubt ? 1 : 0)
+  controller.leave()
+})
+
+it("an order that another request's old token cuts off stays in doubt, and does not open again", async () => {
+  await begin('knows keys')
+  await sandbox.call('POST', 'rules', { ...creating, hold: true })
+  const controller = fillIn()
+  const sending = controller.createOrder()
+  await new Promise((later) => setImmediate(later))
+  await sandbox.call('POST', 'rules', { ...others[0], status: 401 })
+  await getOrdersWithCounterparty({ counterpartyId: supplierId, role: 'ca', page: 1, sortType: 'descending' })
+  vi.advanceTimersByTime(10)
+  expect(await finish(sending)).toEqual({ status: 'ended' })
+  controller.leave()
+  signIn('knows keys')
+  expect([findCopies(), orderWishes.getInDoubt()]).toEqual([[], [expect.objectContaining({ laId: supplierId })]])
+})
 
 /**
  * One load, over a connection on which most requests meet with a mishap, and on a phone that throws the page away at any

@@ -6,6 +6,7 @@ import { Submit } from '../../core/submit'
 import { waitingLinks } from '../../navigation/deep-link'
 import { openScreen } from '../../navigation/open-screen'
 import { openLogin } from '../../navigation/start-intents'
+import { fillIn } from '../../navigation/until-quiet'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getFailureReason } from '../../texts/failure-reason'
@@ -41,7 +42,7 @@ export class LoginScreen extends BaseScreen<Props> {
     const { loginLink, codeStep } = this.props
     if (codeStep) {
       this.controller.mobile.value = codeStep.mobileNumber
-      this.openCodeScreen({ askedAt: codeStep.since })
+      fillIn(this.openCodeScreen({ askedAt: codeStep.since }))
     }
     if (!loginLink) return
     waitingLinks.value = []
@@ -85,7 +86,7 @@ export class LoginScreen extends BaseScreen<Props> {
 
   private openCodeScreen(code: { otp?: string; askedAt?: number } = {}) {
     const { mobile, messages } = this.controller
-    openScreen(async () => VerifyOtpScreen, { mobileNumber: mobile.peek(), messages, ...code })
+    return openScreen(async () => VerifyOtpScreen, { mobileNumber: mobile.peek(), messages, ...code })
   }
 
   private readonly openBrowser = () => webViewIntent(getString('linkTandC'), AppSecretConfig.values.termsUrl)

@@ -57,9 +57,9 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
     this.props.askedAt,
   )
 
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.kept.leave()
+  override componentDidMount() {
+    super.componentDidMount()
+    void this.context?.closed.then(this.kept.leave)
   }
 
   override onScreenReady() {

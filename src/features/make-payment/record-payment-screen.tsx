@@ -29,6 +29,7 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
 
   override componentDidMount() {
     super.componentDidMount()
+    void this.context?.closed.then(() => this.controller.leave())
     const { receipts } = this.controller
     const steps = [this.addReceipts, () => this.confirm(receipts.peek())]
     for (const open of steps.slice(0, this.props.kept?.steps ?? 0)) open()
@@ -37,11 +38,6 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
   override onScreenReady() {
     sendGlobalEvent('app_payments_record_mode_screen', 'PAGE_LOAD')
     tellMode('bank')
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.controller.leave()
   }
 
   override onBackPressed() {
