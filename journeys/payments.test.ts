@@ -48,6 +48,28 @@ journey('what answers in place of a receipt is neither saved nor shared', async 
   expect(files).toEqual([])
 })
 
+journey('a receipt that takes long is shared all the same, and back ends the waiting', async ({ app }) => {
+  await openPayments(app, 'ca', 9)
+  let bring = () => {}
+  const isBrought = new Promise<void>((resolve) => (bring = resolve))
+  await app.context.route('**/receipts/*', (route) => isBrought.then(() => route.continue()))
+  await app.page.getByTestId(row).filter({ hasText: 'Online' }).filter({ hasText: 'successful' }).tap()
+  const loader = frontPage(app).getByText('Loading')
+  const share = async () => {
+    await front(app, 'btnSharePaymentDetails').first().tap()
+    await loader.waitFor()
+  }
+  await share()
+  await app.back()
+  await loader.waitFor({ state: 'detached' })
+  await app.passTime(1500)
+  await share()
+  await app.passTime(50_000)
+  const download = app.page.waitForEvent('download')
+  bring()
+  expect((await download).suggestedFilename()).toMatch(/pdf$/)
+})
+
 journey('a supplier reads all his payments over a bad connection, each once', async ({ app }) => {
   let failing = 'page: 1,'
   await app.context.route('**/graphql', (route) => {

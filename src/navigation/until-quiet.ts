@@ -47,7 +47,8 @@ export async function choose<Chosen>(choice: Promise<Chosen | undefined>): Promi
 export const isFilledIn = (page: AnyPage) => filledIn.has(page)
 
 /** What he types into a foreign page in a frame is not ours to see. On the first page, frames only show something. */
-const isInUse = (page: AnyPage, place: number) => isFilledIn(page) || (place > 0 && page.holdsFrame)
+const isInUse = (page: AnyPage, place: number) =>
+  isFilledIn(page) || page.options.kind === 'loader' || (place > 0 && page.holdsFrame)
 
 /**
  * Until nothing is being typed, sent or paid: for what restarts the app or comes over everything that is open. A page

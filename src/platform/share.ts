@@ -36,9 +36,13 @@ export const shareText = (text: string | null | undefined) => openShareSheet({ t
 export const shareFile = (file: File, text = '') => openShareSheet(text ? { files: [file], text } : { files: [file] })
 
 /** The file behind an address, with the name under which it is shared. */
-export async function fetchToShare(address: string, kind: 'jpg' | 'pdf'): Promise<Outcome<File>> {
+export async function fetchToShare(
+  address: string,
+  kind: 'jpg' | 'pdf',
+  leaving?: AbortSignal,
+): Promise<Outcome<File>> {
   try {
-    const content = await fetchFile(address)
+    const content = await fetchFile(address, leaving)
     return done(new File([content], `${Date.now()}.${kind}`, { type: content.type }))
   } catch (error) {
     return { status: 'failed', error }

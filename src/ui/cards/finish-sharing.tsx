@@ -5,7 +5,7 @@ import { fetchToShare, type Sharing, shareFile } from '../../platform/share'
 import { tellFailure, tellIfOffline } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../buttons/button'
-import { readWithLoader } from '../overlays/loader'
+import { fetchWithLoader } from '../overlays/loader'
 import { openSheet } from '../overlays/open-overlay'
 
 /** The share sheet opens only right after a tap: when the file took its time, this asks for another. */
@@ -33,9 +33,12 @@ export async function shareWhenReady(preparing: Promise<Outcome<File>>, text?: s
   else tellFailure(file)
 }
 
-/** Shares the file at an address, under a loader while it is fetched. */
+/** Shares the file at an address, under a loader while it is fetched: over a slow line that takes its time. */
 export const shareFromAddress = (address: string, kind: 'jpg' | 'pdf', text?: string) =>
-  shareWhenReady(readWithLoader(fetchToShare(address, kind)), text)
+  shareWhenReady(
+    fetchWithLoader((leaving) => fetchToShare(address, kind, leaving)),
+    text,
+  )
 
 /** A receipt that is a picture goes out as one, all others as documents. */
 export const shareReceipt = (address: string, isPicture = isPictureFile(address)) =>

@@ -2,10 +2,10 @@ import { render } from 'preact'
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import { App } from '../../app'
 import { after } from '../../core/after'
-import { backHolds } from '../../core/back-hold'
-import { done } from '../../core/outcome'
+import { backHolds, holdBack } from '../../core/back-hold'
+import { done, type Outcome } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
-import { changeWithLoader, readWithLoader } from './loader'
+import { changeWithLoader, fetchWithLoader, readWithLoader } from './loader'
 
 test('a loader stays when back is pressed, and closes only itself', async () => {
   let finish = () => {}
@@ -62,4 +62,33 @@ describe('after twenty seconds', () => {
     await vi.advanceTimersByTimeAsync(5000)
     expect(standing()).toEqual({ isShown: false, isHeld: false })
   })
+})
+
+test('a file is waited for until he goes back, but never away from something that is being sent', async () => {
+  let leaving: AbortSignal | undefined
+  const file = fetchWithLoader((signal) => {
+    leaving = signal
+    return new Promise<Outcome<string>>((answer) =>
+      signal.addEventListener('abort', () => answer({ status: 'failed' })),
+    )
+  })
+  let answer = () => {}
+  const sending = holdBack(new Promise<void>((resolve) => (answer = resolve)))
+  pageStack.top!.goBack()
+  expect(leaving?.aborted).toBe(false)
+  answer()
+  await sending
+  pageStack.top!.goBack()
+  expect(await file).toEqual({ status: 'ended' })
+  expect(pageStack.pages.value).toHaveLength(0)
+})
+
+test('a file for which he waits no longer opens nothing', async () => {
+  let arrive = (_: Outcome<string>) => {}
+  const file = fetchWithLoader(() => new Promise<Outcome<string>>((resolve) => (arrive = resolve)))
+  const next = pageStack.open(<p>Where a notification has led him</p>)
+  arrive(done('receipt'))
+  expect(await file).toEqual({ status: 'ended' })
+  expect(pageStack.pages.value).toEqual([next])
+  next.close()
 })

@@ -3,9 +3,11 @@ import type { Outcome } from '../../core/outcome'
 import { pageStack } from '../../navigation/page-stack'
 import { ProgressNotice } from './progress-bar'
 
+const openLoader = () => pageStack.open<void>(<ProgressNotice />, { kind: 'loader', closesOnTapOutside: false })
+
 /** Neither a tap nor back takes the loader away. It goes with the work, or after 20 s, and closes only itself. */
 async function withLoader<Result>(work: Promise<Result>): Promise<Result> {
-  const loader = pageStack.open(<ProgressNotice />, { kind: 'loader', closesOnTapOutside: false })
+  const loader = openLoader()
   loader.onBack = () => {}
   void holdBack(loader.closed)
   const stopListening = patienceLost.listen(() => loader.close())
@@ -30,4 +32,20 @@ export async function readWithLoader<Reply>(work: Promise<Outcome<Reply>>): Prom
     stopListening = patienceLost.listen(() => resolve({ status: 'failed', isUndone: true, isLate: true }))
   })
   return withLoader(Promise.race([work, end])).finally(stopListening)
+}
+
+/**
+ * For a file, which may take longer than he is held anywhere else: he waits for as long as he likes, and back ends it.
+ * Where he has been led to another page meanwhile, nothing opens there.
+ */
+export async function fetchWithLoader<Reply>(
+  fetch: (leaving: AbortSignal) => Promise<Outcome<Reply>>,
+): Promise<Outcome<Reply>> {
+  const loader = openLoader()
+  const leaving = new AbortController()
+  void loader.closed.then(() => leaving.abort())
+  const outcome = await fetch(leaving.signal)
+  const isWaitedFor = pageStack.top === loader
+  loader.close()
+  return isWaitedFor ? outcome : { status: 'ended' }
 }
