@@ -22,7 +22,7 @@ const envelope =
     const fields = inside(reply)
     const code = getMapCheckedInt(fields, codeKey)
     const message = getMapCheckedString(fields, messageKey)
-    if (!message && !(codeKey in fields)) throw new TypeError('The reply says neither yes nor no')
+    if (!message && !getMapCheckedString(fields, codeKey)) throw new TypeError('The reply says neither yes nor no')
     return code === successCode || furtherCodes.includes(code)
       ? done(read(fields.data ?? undefined), message)
       : { status: 'refused', message, code, data: fields.data }

@@ -39,6 +39,9 @@ export function getFormattedAmount(amount: Amount): string {
 /** ₹1,500; nothing gives ₹0. */
 export const getFormattedAmountWithRupeeSymbol = (amount: Amount) => `₹${getFormattedAmount(amount) || '0'}`
 
+/** The same for what the back end has told; "--" where it hasn't, for nobody knows that it is nothing. */
+export const getToldAmount = (amount: Amount) => (toAmount(amount) ? getFormattedAmountWithRupeeSymbol(amount) : '--')
+
 /** The units of weight by the code under which the back end knows them, with what each holds in kilograms. */
 const kilograms = new Map([
   ['1', 1000],

@@ -10,7 +10,7 @@ import {
 } from '../../core/json-readers'
 import { DatabaseHelper } from '../database/database-helper'
 import type { Row, SqlValue } from '../database/trader-tables'
-import { readUserAgentModel } from '../records/user-agent-model'
+import { readParty } from '../records/user-agent-model'
 import type { PartyQuery } from './counterparty-filter'
 
 const table = 'user_agents_loaders_buyers_table'
@@ -60,7 +60,7 @@ function toRow(party: JsonMap): Record<string, SqlValue> {
 const ratingText = (rating: unknown) => (Number.isInteger(rating) ? `${rating}.0` : rating)
 
 const fromRow = (row: Row) =>
-  readUserAgentModel({
+  readParty({
     ...Object.fromEntries(Object.entries(members).map(([column, key]) => [key, row[column]])),
     ...parseJsonMap(`{"business_items": ${row.business_items || null}, "district": ${row.district || null}}`),
     la_rating: ratingText(row.laRating),
@@ -78,8 +78,9 @@ const upsert = `
 
 /** Copies counterparties as they were received. Of all that there are, the total is kept too. */
 export async function insertDataToDB(parties: readonly JsonMap[], total: number, isUnfiltered: boolean) {
-  if (parties.length === 0) return
-  await DatabaseHelper.transaction([{ sql: upsert, rows: parties.map((party) => Object.values(toRow(party))) }])
+  const known = parties.filter((party) => getMapCheckedString(party, 'user_id'))
+  if (known.length === 0) return
+  await DatabaseHelper.transaction([{ sql: upsert, rows: known.map((party) => Object.values(toRow(party))) }])
   if (isUnfiltered) AppPreferences.loaderOrBuyerTotalCount = total
 }
 
@@ -105,7 +106,7 @@ export async function getUserAgentsFromDB(query: PartyQuery, heldIds: readonly s
      ORDER BY colAIId LIMIT 10`,
     [...valuesOf(query), JSON.stringify(heldIds)],
   )
-  return rows.map(fromRow)
+  return rows.flatMap((row) => fromRow(row) ?? [])
 }
 
 /** How many are on the phone, and how many of them match. */

@@ -17,7 +17,7 @@ export async function lookUpParty(partyId: string): Promise<Outcome<UserAgentMod
   const outcome = await getPartyDetails(partyId)
   if (outcome.status === 'done') {
     const { userId, username, hasInvalidNumber, totalDue } = outcome.value
-    partyNews.emit({ partyId: userId, newer: { username, hasInvalidNumber, pendingAmount: String(totalDue) } })
+    partyNews.emit({ partyId: userId, newer: { username, hasInvalidNumber, pendingAmount: totalDue } })
   }
   return outcome
 }

@@ -3,7 +3,7 @@ import { readRows } from '../../core/json-readers'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { unlessCutOff } from '../../platform/connection'
-import { readUserAgentModel, type UserAgentModel } from '../records/user-agent-model'
+import { readParty, type UserAgentModel } from '../records/user-agent-model'
 import { getBuyers, getSuppliers } from '../rest-client/counterparties'
 import { getTotalRecordsCount, getUserAgentsFromDB, insertDataToDB } from './counterparty-cache'
 import { getSavedFilter, type PartyQuery } from './counterparty-filter'
@@ -71,6 +71,6 @@ export class PartyPickerController {
     // Nobody waits for the copy. Without room for it the list still comes from the back end.
     insertDataToDB(results, total, isEmpty(query)).catch(() => {})
     const isLast = progress.sent.slice(0, pagesBefore + 1).reduce((sum, rows) => sum + rows) >= total
-    return done({ rows: readRows(results, readUserAgentModel), sent, total, isLast })
+    return done({ rows: readRows(results, readParty), sent, total, isLast })
   }
 }

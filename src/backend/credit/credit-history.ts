@@ -3,7 +3,7 @@ import type { JsonMap } from '../../core/json-readers'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { readOrder } from '../orders/order'
-import { inside, recordReader, text, unlessEmpty } from '../records/fields'
+import { code, inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { pageAfter, pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
 import { getCreditPayments } from '../rest-client/payments'
@@ -15,8 +15,8 @@ const readEntry = recordReader({
   amount: text('amount'),
   /** yyyy-MM-dd */
   date: text('date'),
-  paymentType: text('payment_type'),
-  mode: text('mode'),
+  paymentType: code('payment_type'),
+  mode: code('mode'),
   /** To whom it went. */
   party: inside('user', unlessEmpty(readUserAgentModel)),
   order: inside('related_order', unlessEmpty(readOrder)),

@@ -1,6 +1,6 @@
 import { ddMMMMyyyyNoHyphen, formattedDateFromDateTime, getDateFromString } from '../../core/dates'
 import type { JsonMap } from '../../core/json-readers'
-import { flag, recordReader, text } from '../records/fields'
+import { code, flag, recordReader, text } from '../records/fields'
 
 /** What each document consists of, by the keys under which it is sent. */
 const documents = {
@@ -36,7 +36,7 @@ export type UserKycModel = ReturnType<typeof readUserKycModel>
 /** The papers by which a trader proves who he is, and how far they have got. */
 export const readUserKycModel = recordReader({
   kycId: text('kyc_id'),
-  kycStatus: text('kyc_status'),
+  kycStatus: code('kyc_status'),
   /** The back end has all that it needs for a review. */
   dataUploadCompleted: flag('data_upload_completed'),
   lastSubmittedOn: text('last_submitted_on'),

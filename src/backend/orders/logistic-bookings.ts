@@ -1,4 +1,4 @@
-import { decimal, recordReader, text, whole } from '../records/fields'
+import { code, decimal, recordReader, text, whole } from '../records/fields'
 
 export type LogisticBookings = ReturnType<typeof readLogisticBookings>
 
@@ -6,7 +6,7 @@ export type LogisticBookings = ReturnType<typeof readLogisticBookings>
 export const readLogisticBookings = recordReader({
   id: whole('id'),
   displayId: text('display_id'),
-  status: text('status'),
+  status: code('status'),
   rejectionReason: text('rejection_reason'),
   htmlData: text('html_data'),
   sourceAddress: text('source_address'),

@@ -17,9 +17,9 @@ const standings: Readonly<Record<string, Standing>> = {
 /** By the status of an order or of its truck. Orders have none where nobody has to agree. */
 export const getOrderStanding = (status: string) => (Object.hasOwn(standings, status) ? standings[status] : undefined)
 
-/** A truck that stands in none of these ways has been cancelled. */
-export const getTruckStanding = (status: string): Standing =>
-  getOrderStanding(status) ?? { text: 'label_cancelled', kind: 'bad' }
+/** A truck that stands in none of these ways has been cancelled. None where nothing is said of it. */
+export const getTruckStanding = (status: string): Standing | undefined =>
+  getOrderStanding(status) ?? (status ? { text: 'label_cancelled', kind: 'bad' } : undefined)
 
 interface Deal {
   status: string
@@ -31,11 +31,13 @@ interface Deal {
 /** One of the two has called it off. */
 export const isWithdrawn = ({ status }: Pick<Deal, 'status'>) => status === 'cancelled' || status === 'rejected'
 
-/** Of a withdrawn order nothing is paid and nothing is due; nowhere is it less than nothing. */
+/** Of a withdrawn order nothing is paid and nothing is due; nowhere is it less than nothing. "" where nobody knows. */
 const unlessWithdrawn = (deal: Deal, amount: Amount) =>
-  isWithdrawn(deal) || toAmount(amount)?.lt(0) ? '0' : String(amount ?? '0')
+  isWithdrawn(deal) || toAmount(amount)?.lt(0) ? '0' : String(amount ?? '')
 
 export const getPendingAmount = (deal: Deal) => unlessWithdrawn(deal, deal.unsettled)
 
-export const getPaidAmount = (deal: Deal) =>
-  unlessWithdrawn(deal, toAmount(deal.total)?.minus(toAmount(deal.unsettled) ?? 0))
+export function getPaidAmount(deal: Deal) {
+  const [total, unsettled] = [toAmount(deal.total), toAmount(deal.unsettled)]
+  return unlessWithdrawn(deal, unsettled && total?.minus(unsettled))
+}

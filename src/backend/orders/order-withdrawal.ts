@@ -1,3 +1,4 @@
+import { getPartyRole } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
@@ -6,7 +7,10 @@ import type { Order } from './order'
 import { isGone, lookUpOrder, orderNews } from './order-news'
 
 /** Whoever recorded an order cancels it, the other one rejects it. */
-export const getWayBack = ({ rejectionType }: Order) => (rejectionType === 'rejected' ? 'rejected' : 'cancelled')
+export function getWayBack({ rejectionType, creatorRole }: Order) {
+  if (rejectionType) return rejectionType === 'rejected' ? 'rejected' : 'cancelled'
+  return creatorRole === getPartyRole() ? 'rejected' : 'cancelled'
+}
 
 interface Withdrawal {
   orderId: string

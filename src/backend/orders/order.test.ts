@@ -40,13 +40,13 @@ beforeEach(async () => {
 test.each<[sent: object, read: Partial<Order>]>([
   [
     { total_amount: 1200.5, unsettled_amount: null },
-    { totalAmount: '1200.5', balanceAmount: '0' },
+    { totalAmount: '1200.5', paidAmount: '', balanceAmount: '' },
   ],
   [{ paid_amount: 12, related_payment_ids: [7], quantity: 12.5 }, { quantity: '12.5' }],
   [{ related_payments: [{ amount: 500 }, 'lost', null] }, { relatedPayments: [readPaymentModel({ amount: '500' })] }],
   [
-    { creator_role: 'CA', is_mq: 'yes' },
-    { creatorRole: 'ca', isMQOrder: false },
+    { creator_role: 'CA', is_mq: 'yes', status: 'REJECTED', unsettled_amount: '900' },
+    { creatorRole: 'ca', isMQOrder: false, balanceAmount: '0' },
   ],
   [
     { files: { url: 'bill.pdf' }, logistic_bookings: [] },

@@ -4,6 +4,7 @@ import { isPayable } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { readDistrict } from '../records/district'
 import {
+  code,
   day,
   type Field,
   flag,
@@ -11,7 +12,6 @@ import {
   recordReader,
   rowReader,
   rows,
-  side,
   text,
   unlessEmpty,
   whole,
@@ -31,7 +31,12 @@ function readPartyDistrict(map: JsonMap) {
   return typeof name === 'string' ? readDistrict({ ...sent, ...names }) : unlessEmpty(readDistrict)(sent)
 }
 
-const readParty = (map: JsonMap) => ({ ...readUserAgentModel(map), district: readPartyDistrict(map) })
+/** The buyer or the supplier, whatever else is said of him. */
+const party = (role: string) =>
+  inside(
+    role,
+    unlessEmpty((map) => ({ ...readUserAgentModel(map), role, district: readPartyDistrict(map) })),
+  )
 
 const readCommodityItems = recordReader({
   id: whole('id'),
@@ -60,13 +65,10 @@ const rowsOrText =
   (map) =>
     rows(key, read)(typeof map[key] === 'string' ? (parseJsonMap(`{"${key}":${map[key]}}`) ?? {}) : map)
 
-/** In whichever letters it is sent. */
-const status: Field<string> = (map) => text('status')(map).toLowerCase()
-
 const readDeal = recordReader({
-  status,
-  total: text('total_amount', '0'),
-  unsettled: text('unsettled_amount', '0'),
+  status: code('status'),
+  total: text('total_amount'),
+  unsettled: text('unsettled_amount'),
 })
 
 export type Order = ReturnType<typeof readOrder>
@@ -78,13 +80,13 @@ export const readOrder = recordReader({
   /** What a trader calls it by: "#1024". */
   orderNumber: whole('id'),
   /** The buyer. */
-  ca: inside('ca', unlessEmpty(readParty)),
+  ca: party('ca'),
   /** The supplier. */
-  la: inside('la', unlessEmpty(readParty)),
+  la: party('la'),
   /** "ca" or "la": who has recorded it. */
-  creatorRole: side('creator_role'),
+  creatorRole: code('creator_role'),
   /** "pending", "approved", "rejected", "cancelled", or "" where nobody has to agree. */
-  status,
+  status: code('status'),
   rejectReason: text('reject_reason'),
   isDraft: flag('isDraft'),
   isNew: flag('is_new'),
@@ -94,7 +96,7 @@ export const readOrder = recordReader({
   postId: text('post_id'),
   /** Whether the trader may take it back, and whether that is "rejected" or a cancellation. */
   rejectionAllowed: (map) => flag('rejection_allowed')(map) && !isWithdrawn(readDeal(map)),
-  rejectionType: text('rejection_type'),
+  rejectionType: code('rejection_type'),
 
   orderDate: day('order_date'),
   receivedDate: day('received_date'),
@@ -102,7 +104,7 @@ export const readOrder = recordReader({
   /** The moment at which it was recorded, in UTC. */
   orderCreationDate: text('created_on'),
 
-  totalAmount: text('total_amount', '0'),
+  totalAmount: text('total_amount'),
   paidAmount: (map) => getPaidAmount(readDeal(map)),
   /** What is still to be paid. */
   balanceAmount: (map) => getPendingAmount(readDeal(map)),
@@ -154,11 +156,15 @@ export const isBalancePending = ({ balanceAmount }: Order) => isPayable(balanceA
 /** The address of the bill from which the order was made; none for most. */
 export const getBillUrl = ({ files: [first] }: Order) => (first?.fileId && first.url) || undefined
 
+/** "#1024"; "" for one whose number isn't known. */
+export const getOrderNumber = ({ orderNumber }: Pick<Order, 'orderNumber'>) =>
+  orderNumber > 0 ? `#${orderNumber}` : ''
+
 /** "#1024"; "New Order" in its first minutes, and "Loading..." for what is still a draft. */
 export function getOrderId({ isDraft, orderNumber, orderCreationDate }: Order) {
   if (isDraft || orderNumber === -1) return getString('loading')
   const age = getCreatedDateDifference(orderCreationDate)
-  return age !== undefined && age <= 5 ? getString('newOrder') : `#${orderNumber}`
+  return age !== undefined && age <= 5 ? getString('newOrder') : getOrderNumber({ orderNumber })
 }
 
 export const getOrderCommodityName = ({ commodity }: Order) =>

@@ -1,5 +1,5 @@
 import { readBankDetails } from '../records/bank-details'
-import { day, inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
+import { code, day, inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
 import { pageReader } from '../records/pages'
 import type { Standing } from './order-standing'
 
@@ -9,13 +9,13 @@ export type PaymentModel = ReturnType<typeof readPaymentModel>
 export const readPaymentModel = recordReader({
   paymentId: text('payment_id'),
   /** "bank", "cash" or "zorvi" */
-  mode: text('mode'),
+  mode: code('mode'),
   /** "live" online, "zorvi_credit" by credit; anything else was only recorded. */
-  paymentType: text('payment_type'),
+  paymentType: code('payment_type'),
   date: day('date'),
   amount: text('amount'),
-  zorviCreditStatus: text('zorvi_credit_status'),
-  payoutStatus: text('payout_status'),
+  zorviCreditStatus: code('zorvi_credit_status'),
+  payoutStatus: code('payout_status'),
   bankAccount: inside('bank_account', unlessEmpty(readBankDetails)),
 })
 

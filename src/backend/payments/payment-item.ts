@@ -4,7 +4,7 @@ import { getString } from '../../texts/localization'
 import { readOrderRow } from '../orders/order'
 import { getPaymentStatus } from '../orders/payment-model'
 import { readBankDetails } from '../records/bank-details'
-import { decimal, type Field, flag, inside, recordReader, side, text, unlessEmpty } from '../records/fields'
+import { code, decimal, type Field, flag, inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { showRating } from '../records/ratings'
 
 export type UserInfo = ReturnType<typeof readUserInfo>
@@ -15,7 +15,7 @@ const readUserInfo = recordReader({
   fullName: (map) => text('full_name')(map) || text('first_name')(map),
   businessName: text('business_name'),
   profileImage: text('profile_image'),
-  role: side('role'),
+  role: code('role'),
   mobile: text('mobile'),
   isManagedClient: flag('is_mq'),
   caRating: text('ca_rating'),
@@ -63,23 +63,23 @@ export const readPaymentItem = recordReader({
   /** The other side, as the list names it. */
   userInfo: inside('userInfo', readUserInfo),
   /** The buyer, who pays. */
-  ca: inside('ca', readUserInfo),
+  ca: inside('ca', (map) => ({ ...readUserInfo(map), role: 'ca' })),
   /** The supplier. */
-  la: inside('la', readUserInfo),
+  la: inside('la', (map) => ({ ...readUserInfo(map), role: 'la' })),
   relatedOrder: inside('related_order', readOrderRow),
 
   /** "live" online, "zorvi_credit" by credit, "record" only recorded. */
-  paymentType: text('payment_type'),
-  transactionType: text('transaction_type'),
-  rawPaymentMode: text('raw_payment_mode'),
+  paymentType: code('payment_type'),
+  transactionType: code('transaction_type'),
+  rawPaymentMode: code('raw_payment_mode'),
   /** The way of paying, in words. */
   paymentMode: text('payment_mode'),
   mode: text('mode'),
   recordedPaymentMode: text('recorded_payment_mode'),
 
-  status: text('status'),
-  payoutStatus: text('payout_status'),
-  zorviCreditStatus: text('zorvi_credit_status'),
+  status: code('status'),
+  payoutStatus: code('payout_status'),
+  zorviCreditStatus: code('zorvi_credit_status'),
   utr: text('utr'),
   bankDetails: inside('bank_details', unlessEmpty(readBankDetails)),
   creditInfo: inside('zorvi_credit_detail', readCreditInfo),
@@ -91,8 +91,6 @@ export const readPaymentItem = recordReader({
 })
 
 export const isRecordedPayment = ({ paymentType }: PaymentItem) => paymentType === 'record'
-export const isZorviPayment = ({ paymentType }: PaymentItem) => paymentType === 'zorvi_credit'
-export const isOnlinePayment = ({ paymentType }: PaymentItem) => paymentType === 'live'
 
 /** A buyer has paid back what he had used of his credit. */
 export const isPaybackPayment = ({ transactionType, rawPaymentMode }: PaymentItem) =>

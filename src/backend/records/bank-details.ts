@@ -1,4 +1,4 @@
-import { flag, recordReader, side, text } from './fields'
+import { code, flag, recordReader, text } from './fields'
 
 export type BankDetails = ReturnType<typeof readBankDetails>
 
@@ -12,7 +12,7 @@ export const readBankDetails = recordReader({
   isVerified: flag('is_verified'),
   isPrimary: flag('is_primary'),
   /** The role of whoever added it. */
-  creatorRole: side('creator_role'),
+  creatorRole: code('creator_role'),
 })
 
 /** What adds an account: it has no id yet. */

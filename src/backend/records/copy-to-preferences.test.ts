@@ -73,7 +73,7 @@ it('copies a profile without a district, and never takes the id away', () => {
     virtual_account: {},
   })!
   expect(profile).toMatchObject({ totalZorviCredit: 15000, businessItems: [{ id: 12 }], virtualAccount: undefined })
-  expect(getDisplayAddress(profile.district)).toBe(', ')
+  expect(getDisplayAddress(profile.district)).toBe('')
 
   copyProfileToPreferences(profile)
   expect(AppPreferences).toMatchObject({

@@ -20,7 +20,7 @@ export const getStateName = (place: Place, languageCode?: string) => getDisplayN
 
 /** "Pune, Maharashtra" */
 export const getDisplayAddress = (place: Place, languageCode?: string) =>
-  `${getCityName(place, languageCode)}, ${getStateName(place, languageCode)}`
+  [getCityName(place, languageCode), getStateName(place, languageCode)].filter(Boolean).join(', ')
 
 /** "Pune (Maharashtra)" */
 export const getAddressInBrackets = (place: Place) => `${getCityName(place)} (${getStateName(place)})`

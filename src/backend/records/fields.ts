@@ -38,8 +38,8 @@ export const day =
     return getDay(sent) ? convertDate(sent, yyyyMMdd) : sent
   }
 
-/** "ca" or "la", in whichever letters it is sent. */
-export const side =
+/** A word of the back end's that the app knows, such as "ca" or "approved", in whichever letters it is sent. */
+export const code =
   (key: string, absent = ''): Field<string> =>
   (map) =>
     text(key, absent)(map).toLowerCase()
@@ -69,7 +69,7 @@ export const decimal =
 export const choice =
   <Value>(key: string, values: Readonly<Record<string, Value>>, other: Value, absent = other): Field<Value> =>
   (map) => {
-    const sent = getMapCheckedString(map, key)
+    const sent = getMapCheckedString(map, key).toLowerCase()
     if (sent === '') return absent
     return Object.hasOwn(values, sent) ? values[sent]! : other
   }

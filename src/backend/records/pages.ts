@@ -1,4 +1,4 @@
-import type { JsonMap } from '../../core/json-readers'
+import { getMapCheckedString, type JsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { type Field, recordReader, rows, whole } from './fields'
@@ -14,7 +14,8 @@ interface SentPage<Row> {
 export function pageReader<Row>(readRow: Field<Row | undefined>) {
   const read = recordReader({ count: whole('count'), results: rows('results', readRow) })
   return (map: JsonMap): Required<SentPage<Row>> => {
-    if (!Array.isArray(map.results) || map.count == null) throw new TypeError('The reply holds no page')
+    if (!Array.isArray(map.results) || getMapCheckedString(map, 'count') === '')
+      throw new TypeError('The reply holds no page')
     return { ...read(map), sent: map.results.length }
   }
 }

@@ -1,9 +1,9 @@
-import type { RoleEnum } from '../../core/app-preferences'
+import { getPartyRole, type RoleEnum } from '../../core/app-preferences'
 import type { JsonMap } from '../../core/json-readers'
 import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { decimal, flag, inside, recordReader, rows, side, text, texts, unlessEmpty } from './fields'
+import { code, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
 import { showRating } from './ratings'
 import { readVirtualCardModel } from './virtual-card-model'
 
@@ -16,7 +16,7 @@ export const readUserAgentModel = recordReader({
   businessName: text('business_name'),
   /** His mobile number. */
   username: text('username'),
-  role: side('role'),
+  role: code('role'),
   userType: text('user_type', 'default'),
   isFarmer: flag('is_farmer'),
   isManagedClient: flag('is_mq'),
@@ -36,7 +36,7 @@ export const readUserAgentModel = recordReader({
   globalLa: text('global_la'),
   /** What is due: the first as lists bring it, the second as his profile does. */
   pendingAmount: text('pending_amount'),
-  totalDue: decimal('total_due'),
+  totalDue: text('total_due'),
   virtualAccount: inside('virtual_account', readVirtualCardModel),
 
   /** Only when he signs in. */
@@ -49,10 +49,16 @@ export const readUserAgentModel = recordReader({
 /** A trader as the phone has kept him: without what is never kept, or what an earlier version didn't know of him. */
 export const restoreUserAgentModel = (kept: UserAgentModel): UserAgentModel => ({ ...readUserAgentModel({}), ...kept })
 
+/** A trader's counterparty is on the other side of the market. None without his id: nobody could open him. */
+export function readParty(map: JsonMap): UserAgentModel | undefined {
+  const party = readUserAgentModel(map)
+  return party.userId ? { ...party, role: party.role || getPartyRole() } : undefined
+}
+
 /** The counterparty that was asked for; a reply without him has failed. */
 export function readPartyDetails(map: JsonMap): UserAgentModel {
-  const party = readUserAgentModel(map)
-  if (!party.userId) throw new TypeError('The reply holds no counterparty')
+  const party = readParty(map)
+  if (!party) throw new TypeError('The reply holds no counterparty')
   return party
 }
 
@@ -68,4 +74,7 @@ export const isVirtualAccountVisible = ({ role, virtualAccount }: UserAgentModel
 
 /** "Onion, Tomato" */
 export const getCommoditiesNames = ({ businessItems }: UserAgentModel) =>
-  businessItems.map((commodity) => capitalize(getCommodityName(commodity))).join(', ')
+  businessItems
+    .map((commodity) => capitalize(getCommodityName(commodity)))
+    .filter(Boolean)
+    .join(', ')

@@ -1,7 +1,7 @@
 import { getMapCheckedTruth, nonNullNotEmpty } from '../../core/json-readers'
 import { readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { choice, type Field, flag, inside, recordReader, rows, side, text, unlessEmpty, whole } from './fields'
+import { choice, code, type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
 import { readVirtualCardModel } from './virtual-card-model'
 
 type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
@@ -32,7 +32,7 @@ export const readUserProfileData = unlessEmpty(
     userId: text('user_id'),
     firstName: text('first_name'),
     businessName: text('business_name'),
-    role: side('role', 'la'),
+    role: code('role', 'la'),
     /** His mobile number. */
     username: text('username'),
     location: text('location'),
@@ -51,7 +51,7 @@ export const readUserProfileData = unlessEmpty(
     whatsappConsent: flag('whatsapp_consent'),
     securityCheckEnabled: flag('security_check_enabled'),
 
-    kycStatus: text('kyc_status'),
+    kycStatus: code('kyc_status'),
     kyc: choice<KycEnum>('kyc_status', { success: 'APPROVED', pending: 'PENDING', failed: 'REJECTED' }, 'NULL'),
     businessItems: rows('business_items', readCommodityPickerModel),
     virtualAccount: inside('virtual_account', readVirtualCardModel),

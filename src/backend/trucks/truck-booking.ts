@@ -1,7 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { withDecimal } from '../../core/money'
 import { getCityName, getStateName } from '../records/district'
-import { day, decimal, flag, inside, recordReader, side, text, texts, unlessEmpty } from '../records/fields'
+import { code, day, decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
 import { readLocalizedString } from '../records/localized-string'
 import type { LocationModel } from '../records/location-model'
 import type { UserAgentModel } from '../records/user-agent-model'
@@ -24,7 +24,7 @@ const readParty = recordReader({
   businessName: text('business_name'),
   /** His mobile number. */
   username: text('username'),
-  role: side('role'),
+  role: code('role'),
   profileImage: text('profile_image'),
   place: (map) => readPlace(parsedMap(map, 'district')),
   caRating: text('ca_rating'),
@@ -47,7 +47,7 @@ export const readTruckBooking = recordReader({
   displayId: text('display_id'),
   creatorId: text('user_id'),
   /** "pending", "approved", "rejected" or "cancelled". */
-  status: text('status'),
+  status: code('status'),
   dispatchDate: day('dispatch_date'),
   weight: inside('variant', decimal('weight')),
   weightUnit: inside('variant', text('weight_unit')),

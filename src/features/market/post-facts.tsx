@@ -115,11 +115,12 @@ export const PerUnit = ({ post }: Props) => {
   return unit && <span data-testid="tv_range_rate_unit">/{unit}</span>
 }
 
-/** At which price; nothing where none is named. */
+/** At which price; nothing where none is named, or nobody knows for how much. */
 export const RateRow = ({ post, kind }: Props & { kind: FeedKind }) => {
   const label = getRateLabel(kind, post)
   return (
-    post.minPrice !== 0 && (
+    post.minPrice !== 0 &&
+    feedStore.unitName(post.rateUnit) && (
       <FactRow label={getString(label)} labelId={labelIds[label as keyof typeof labelIds]}>
         <span data-testid="tv_min_max_price">{getPrice(post)}</span>
         <PerUnit post={post} />

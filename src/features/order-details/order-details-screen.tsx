@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals'
-import { getBillUrl, isBalancePending, type Order } from '../../backend/orders/order'
+import { getBillUrl, getOrderNumber, isBalancePending, type Order } from '../../backend/orders/order'
 import { isWithdrawn } from '../../backend/orders/order-standing'
 import { getWayBack } from '../../backend/orders/order-withdrawal'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
@@ -124,7 +124,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     const orderNumber = order?.orderNumber ?? this.props.orderNumber ?? -1
     return (
       <ToolBar
-        title={`${getString('order')} #${orderNumber === -1 ? '' : orderNumber}`}
+        title={`${getString('order')} ${getOrderNumber({ orderNumber }) || '#'}`}
         onBack={this.performBack}
         actions={
           order && (

@@ -1,7 +1,7 @@
 import { Component, createRef } from 'preact'
 import { isBalancePending, type Order } from '../../backend/orders/order'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
@@ -24,7 +24,7 @@ export const ZorviAmountLabel = ({ amount, class: look = '' }: { amount: string;
   <div class={`flex items-baseline justify-between gap-4 bg-primary px-4 py-3.5 text-white ${look}`}>
     <span class="h4_20ptRegular min-w-0">{getString('orderItemAmountLabel')}</span>
     <span class="h4_20ptBold shrink-0" data-testid="tv_total_amount">
-      {getFormattedAmountWithRupeeSymbol(amount)}
+      {getToldAmount(amount)}
     </span>
   </div>
 )
@@ -82,11 +82,11 @@ export const PaymentSection = (props: PaymentProps) => {
         <dl class="grid grid-flow-col grid-rows-[auto_auto] justify-between gap-x-4 gap-y-1 *:nth-[n+3]:text-right">
           <dt class="caption12ptRegular text-ink-soft">{getString('amount_paid')}</dt>
           <dd class="subTitle1_16ptBold text-ink" data-testid="tv_paid_amount">
-            {getFormattedAmountWithRupeeSymbol(paidAmount)}
+            {getToldAmount(paidAmount)}
           </dd>
           <dt class="caption12ptRegular text-ink-soft">{getString('balance_pending')}</dt>
           <dd class="subTitle1_16ptBold text-ink" data-testid="tv_balance_amount">
-            {getFormattedAmountWithRupeeSymbol(balanceAmount)}
+            {getToldAmount(balanceAmount)}
           </dd>
         </dl>
         {isBalancePending(order) && (

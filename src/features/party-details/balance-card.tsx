@@ -1,7 +1,7 @@
 import { paymentReminderClickActionEvent } from '../../backend/counterparties/picker-events'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'
 import { ReminderButton } from '../../ui/buttons/reminder-button'
@@ -21,7 +21,7 @@ const Balance = ({ controller }: Pick<Props, 'controller'>) => {
   return (
     <p class="flex items-center gap-3">
       <span class={`h2_32ptBold min-w-0 wrap-anywhere ${isCertain ? 'text-ink' : 'text-ink-faint'}`} data-testid="dues">
-        {getFormattedAmountWithRupeeSymbol(controller.dues.value)}
+        {getToldAmount(controller.dues.value)}
       </span>
       {isLoading && <ProgressRing class="size-5 border-2 text-green" />}
     </p>

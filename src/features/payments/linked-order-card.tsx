@@ -4,7 +4,7 @@ import { getOwnDate } from '../../backend/orders/order-sides'
 import { orderClickEvent } from '../../backend/payments/payment-events'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
 import { convertDate, ddMMMMyyyyNoHyphen } from '../../core/dates'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { getString } from '../../texts/localization'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
@@ -25,14 +25,14 @@ export const LinkedOrderCard = ({ payment, config }: PaymentDetails) => {
         <div>
           <p class="caption12ptRegular text-ink-soft">{getString('paymentDetailsZorviAmount')}</p>
           <p class="h4_20ptBold text-ink" data-testid="tvTotalOrderAmount">
-            {getFormattedAmountWithRupeeSymbol(order.totalAmount)}
+            {getToldAmount(order.totalAmount)}
           </p>
         </div>
       </div>
       <Facts>
         <Fact
           label="paymentDetailsOrderPendingAmount"
-          value={getFormattedAmountWithRupeeSymbol(order.balanceAmount)}
+          value={getToldAmount(order.balanceAmount)}
           id="tvBalanceOrderAmount"
           class="text-red"
         />

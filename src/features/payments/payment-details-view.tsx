@@ -1,12 +1,6 @@
 import { Info } from 'lucide-preact'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
-import {
-  isOnlinePayment,
-  isPaybackPayment,
-  isRefund,
-  isZorviPayment,
-  type PaymentItem,
-} from '../../backend/payments/payment-item'
+import { isPaybackPayment, isRecordedPayment, isRefund, type PaymentItem } from '../../backend/payments/payment-item'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -76,7 +70,7 @@ export const PaymentDetailsView = (details: PaymentDetails) => {
         <ZorviCreditDetailsCard {...details} />
       </>
     )
-  const Payment = isOnlinePayment(payment) || isZorviPayment(payment) ? Transfer : Recorded
+  const Payment = isRecordedPayment(payment) ? Recorded : Transfer
   return (
     <>
       <CounterpartyCard {...details} />

@@ -36,7 +36,7 @@ export class TruckDetailsController {
   readonly canNameParty = (booking: TruckBooking) =>
     AppPreferences.logisticCounterPartyAdditionEnabled &&
     !getTruckCounterparty(booking) &&
-    getTruckStanding(booking.status).kind !== 'bad'
+    getTruckStanding(booking.status)?.kind !== 'bad'
 
   readonly nameParty = new Submit(async (party: UserAgentModel) => {
     const outcome = await setTruckCounterparty(this.logisticsId, party.userId)

@@ -50,18 +50,20 @@ function open(booking: TruckBooking) {
 
 /** Who has booked it, and how it stands. */
 const Head = ({ booking, colors }: Props) => {
-  const { kind, text } = getTruckStanding(booking.status)
+  const standing = getTruckStanding(booking.status)
   const creator = getUserRoleEnum() === 'la' ? 'labelTextCa' : 'labelTextLa'
   return (
     <span class="flex items-center justify-between gap-3">
       <span class="min-w-0" style={{ color: toColor(colors?.[isOwn(booking) ? 'self' : 'counterparty']) }}>
-        <TextWithIcon
-          title={getString(isOwn(booking) ? 'labelCreatedByYou' : creator)}
-          icon={<UserRound size={16} class="shrink-0" />}
-          class="caption12ptMedium gap-1.5"
-        />
+        {booking.creatorId && (
+          <TextWithIcon
+            title={getString(isOwn(booking) ? 'labelCreatedByYou' : creator)}
+            icon={<UserRound size={16} class="shrink-0" />}
+            class="caption12ptMedium gap-1.5"
+          />
+        )}
       </span>
-      <StatusPill kind={kind} text={getString(text)} />
+      {standing && <StatusPill kind={standing.kind} text={getString(standing.text)} />}
     </span>
   )
 }

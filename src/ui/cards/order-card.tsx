@@ -1,9 +1,9 @@
-import { getOrderCommodityName, getOrderId, type Order } from '../../backend/orders/order'
+import { getOrderCommodityName, getOrderId, getOrderNumber, type Order } from '../../backend/orders/order'
 import { getCounterPartyUser, getOrderDate } from '../../backend/orders/order-sides'
 import { getOrderStanding } from '../../backend/orders/order-standing'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { capitalize } from '../../core/text-checks'
 import { getString, type TextKey } from '../../texts/localization'
 import { CommodityPicture } from '../pictures/commodity-picture'
@@ -24,7 +24,7 @@ function getCreatedByText({ creatorRole }: Order) {
 const AmountRow = ({ label, amount, class: look }: { label: TextKey; amount: string; class: string }) => (
   <span class="flex flex-wrap items-baseline gap-x-2">
     <span class="caption12ptRegular min-w-min flex-1 text-ink-soft">{getString(label)}:</span>
-    <span class={`subTitle2_14ptBold shrink-0 ${look}`}>{getFormattedAmountWithRupeeSymbol(amount)}</span>
+    <span class={`subTitle2_14ptBold shrink-0 ${look}`}>{getToldAmount(amount)}</span>
   </span>
 )
 
@@ -104,7 +104,7 @@ export const OrderCard = ({ order, index, showsCounterparty = true, buttonTitle 
     <span class="block bg-white p-4 text-left">
       <span class="caption12ptMedium mb-3 flex min-h-6 items-center gap-x-4 gap-y-1 tight:flex-wrap text-ink">
         <span class="caption12ptRegular flex-1 tight:basis-auto text-ink-soft">{getOrderDate(order)}</span>
-        <span>{showsCounterparty ? `#${order.orderNumber}` : getOrderId(order)}</span>
+        <span>{showsCounterparty ? getOrderNumber(order) : getOrderId(order)}</span>
         {standing && <StatusPill kind={standing.kind} text={getString(standing.text)} />}
       </span>
       <span class="relative flex gap-3">

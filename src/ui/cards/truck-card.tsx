@@ -52,7 +52,7 @@ interface Props {
 
 /** How a truck stands: one that was booked for an order, or by itself. */
 export const TruckCard = ({ title, status, note, help, children }: Props) => {
-  const { kind, text } = getTruckStanding(status)
+  const standing = getTruckStanding(status)
   return (
     <section class="m-4 rounded-lg bg-white shadow-lg shadow-shadow" data-testid="truck_card">
       <TextWithIcon
@@ -64,7 +64,7 @@ export const TruckCard = ({ title, status, note, help, children }: Props) => {
         <p class="caption12ptRegular mb-1 text-ink-soft">{getString('status')}</p>
         <div class="flex items-center gap-2">
           <div class="flex min-w-0 flex-1 flex-wrap items-center gap-x-2 gap-y-1">
-            <StatusPill kind={kind} text={getString(text)} />
+            {standing ? <StatusPill kind={standing.kind} text={getString(standing.text)} /> : '--'}
             {note && <p class="caption12ptRegular wrap-anywhere text-ink-soft">{note}</p>}
           </div>
           {help}

@@ -2,7 +2,7 @@ import { recordReader, rows, unlessEmpty } from '../../../backend/records/fields
 import { Words } from './card-elements'
 import { type CardProps, wording } from './card-records'
 
-const readFigure = recordReader({ title: wording('title', '0'), caption: wording('sub_title') })
+const readFigure = recordReader({ title: wording('title', '--'), caption: wording('sub_title') })
 
 export const readUserMatrix = unlessEmpty(recordReader({ figures: rows('items', readFigure) }))
 
