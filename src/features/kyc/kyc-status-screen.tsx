@@ -1,5 +1,6 @@
 import { CircleCheck } from 'lucide-preact'
 import { getStatusUpdatedDate, type UserKycModel } from '../../backend/kyc/user-kyc-model'
+import { fetchOwnProfile } from '../../backend/own-profile'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import { endChange } from '../../core/changes'
@@ -77,7 +78,9 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
     if (!kyc) return
     const event = events[stageOf(kyc)]
     if (event) sendGlobalEvent(...event)
-    if (kyc.kycStatus !== AppPreferences.kycStatusString) endChange()
+    if (kyc.kycStatus === AppPreferences.kycStatusString) return
+    endChange()
+    void fetchOwnProfile()
   }
 
   /** Covered, it asks when it is in sight again: meanwhile his photos need the connection. */
