@@ -19,6 +19,10 @@ async function fillInOrder(app: App, pick = pickFile) {
   await app.open()
   await app.tap('tab_orders')
   await front(app, 'add_new').tap()
+  await describeOrder(app, pick)
+}
+
+async function describeOrder(app: App, pick = pickFile) {
   await front(app, 'select_agent_1').tap()
   await front(app, 'add_photo').tap()
   await pick(app)
@@ -92,6 +96,31 @@ journey(
     await front(app, 'btnConfirm').tap()
     await app.page.getByText('Order Added').waitFor()
     expect(await recordedOrders(app, 'la', token)).toEqual([1, 0])
+  },
+)
+
+journey(
+  'an order in doubt that his list has, but only on a tab that he has left, is not made twice',
+  async ({ app, sandbox }) => {
+    const { token } = await prepareOrder(app, 'ca')
+    await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
+    await front(app, 'btnConfirm').tap()
+    const waitOn = async () => {
+      await app.passTime(2000)
+      return app.page.getByText('The order may have been saved').count()
+    }
+    await expect.poll(waitOn).toBeGreaterThan(0)
+    const letListCome = await sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
+    await app.back()
+    await front(app, 'tab_home').tap()
+    await letListCome()
+    await app.page.waitForTimeout(1000)
+
+    await front(app, 'fab_add_order').tap()
+    await describeOrder(app)
+    await front(app, 'btnConfirm').tap()
+    await app.page.getByText('Order Added').waitFor()
+    expect(await recordedOrders(app, 'ca', token)).toEqual([1])
   },
 )
 

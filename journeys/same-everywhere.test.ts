@@ -1,20 +1,58 @@
 import type { Request } from 'playwright-core'
-import { type App, expect, front, frontPage, journey } from './support/app'
+import { vi } from 'vitest'
+import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { TraderWish } from './support/sandbox'
-import { recordPayment, tapAgain } from './support/steps'
+import { atGateway, describeAccount, fillInTruck, leaveFor, recordPayment, sees } from './support/steps'
+
+type Trader = Awaited<ReturnType<App['signIn']>>
 
 /** Something that a trader changes, after which no place may go on saying what was before. */
 interface Change {
   name: string
   role: 'ca' | 'la'
   has: TraderWish
-  /** What he taps from the home screen to the page on which he begins it. */
+  /** What else there is before he opens the app. */
+  prepare?: (app: App, trader: Trader) => Promise<unknown>
+  /** From the home screen to the page on which he begins it: all that he taps on each of the pages. */
   way: readonly string[]
   /** Up to where he is back on that page, or on one below it. */
-  make: (app: App) => Promise<unknown>
+  make: (app: App, trader: Trader) => Promise<unknown>
 }
 
 const tabs = ['home', 'market', 'counterparties', 'orders', 'payments'].map((name) => `tab_${name}`)
+
+/** What he, or somebody else, does on another phone. */
+async function ask({ sandbox }: App, { token }: Trader, path: string, body?: object, method = body ? 'POST' : 'GET') {
+  const init = { method, headers: { authorization: `Token ${token}` } }
+  const answer = await fetch(`${sandbox.origin}/services/${path}`, { ...init, body: JSON.stringify(body) })
+  const { response_code, data } = await answer.json()
+  expect(response_code, path).toBe(80)
+  return data
+}
+
+const getParties = async (app: App, trader: Trader, role: 'ca' | 'la') =>
+  (await ask(app, trader, `app/account/filter/${role}?page=1`)).results as { user_id: string; username: string }[]
+
+const addAccount = (app: App, trader: Trader, owner: string) =>
+  ask(app, trader, `app/account/la/bank/list/add/${owner}`, {
+    bank_account_holder_name: 'Ravi',
+    bank_account_number: '30114250123',
+    bank_ifsc_code: 'SBIN0001274',
+  })
+
+const first = (app: App, testId: string | RegExp) => front(app, testId).first()
+
+/** However far down it stands in a list that comes page by page. */
+async function findLast(app: App, testId: RegExp, count: number) {
+  const all = front(app, testId)
+  await expect
+    .poll(async () => {
+      await all.last().scrollIntoViewIfNeeded()
+      return all.count()
+    })
+    .toBe(count)
+  return all.last()
+}
 
 /** A notification is tapped while the app is open. */
 const tapNotification = (app: App, query: string) =>
@@ -23,28 +61,58 @@ const tapNotification = (app: App, query: string) =>
     `${app.sandbox.origin}/?${query}`,
   )
 
+async function tapAll(app: App, ...testIds: (string | RegExp)[]) {
+  for (const testId of testIds) {
+    await app.passTime(1600)
+    await first(app, testId).tap()
+  }
+}
+
 async function describeOrder(app: App) {
   await frontPage(app).getByText('ADD SUPPLIER').waitFor()
-  await front(app, 'select_agent_1').tap()
+  await tapAll(app, 'select_agent_1')
   await front(app, 'add_photo').waitFor()
-  await front(app, 'btnContinue').tap()
+  await tapAll(app, 'btnContinue')
   await front(app, 'etAmount').fill('125000')
   await front(app, 'date').fill('2024-03-05')
-  await tapAgain(app, 'btnContinue')
-  await tapAgain(app, 'btnConfirm')
-  await app.page.getByText('Order Added').waitFor()
+  await tapAll(app, 'btnContinue', 'btnConfirm')
+  await sees(app, 'Order Added')
+}
+
+async function writeBill(app: App) {
+  await tapAll(app, 'ezorvi_type_commission', 'confirm', 'select_agent_1')
+  await frontPage(app).getByText('Onion', { exact: true }).last().tap()
+  await tapAll(app, 'btnContinue')
+  await front(app, 'zorvi_date').fill('2024-03-05')
+  await front(app, 'truck_number').fill('MH 12 AB 1234')
+  await tapAll(app, 'btnContinue')
+  await front(app, 'lot_name').waitFor()
+  for (const field of ['number_of_packets', 'total_weight', 'rate']) await front(app, field).fill('40')
+  await tapAll(app, 'confirm', 'done', 'confirm')
+  await app.page.locator('canvas').waitFor()
+  await tapAll(app, 'btnConfirm')
+  await sees(app, 'We have created an order')
 }
 
 async function addSupplier(app: App) {
-  const add = app.find('add_new').last().getByRole('button')
-  await add.tap()
-  await app.find('add_1').waitFor()
+  await frontPage(app).getByRole('button', { name: 'ADD SUPPLIER' }).tap()
+  await front(app, 'add_1').waitFor()
   await app.passTime(1500)
-  await add.tap()
+  await front(app, 'add_new').getByRole('button').tap()
   await front(app, 'phone_text').fill('9000000011')
-  await front(app, 'add_agent').tap()
-  await front(app, 'add_this_contact').tap()
-  await app.page.getByText('Supplier added successfully').waitFor()
+  await tapAll(app, 'add_agent', 'add_this_contact')
+  await sees(app, 'Supplier added successfully')
+}
+
+/** What his clerk does in the office. */
+async function workElsewhere(app: App, trader: Trader) {
+  const [party] = await getParties(app, trader, 'la')
+  const order = { ca_id: trader.user_id, la_id: party!.user_id, creator_role: 'ca', commodity: '2' }
+  await ask(app, trader, 'app/v2/order/create/new', { ...order, total_amount: '125000', received_date: '2024-03-05' })
+  const contact = { contact_name: 'Asha', contact_organisation: 'Asha Farms', contact_phonenumber: '9812345670' }
+  const post = { commodity_name: 'Jackfruit', district_id: '102', ...contact }
+  await ask(app, trader, `ds-feed/prod/${trader.user_id}/demand`, post)
+  await ask(app, trader, 'app/account/profile/edit', { first_name: 'Asha Devi' }, 'PUT')
 }
 
 const changes: Change[] = [
@@ -59,14 +127,77 @@ const changes: Change[] = [
     },
   },
   {
-    name: 'a payment that is recorded from an order',
+    name: 'a bill that a notification asked for while his orders were in front',
+    role: 'ca',
+    has: { parties: 2, orders: 3 },
+    way: ['tab_orders'],
+    make: async (app) => {
+      await tapNotification(app, 'screenName=ezorvi_create')
+      await writeBill(app)
+      await app.back()
+    },
+  },
+  {
+    name: 'a payment at the bank for the oldest of many orders',
+    role: 'ca',
+    has: { parties: 2, orders: 24 },
+    prepare: async (app, trader) => {
+      for (const { user_id } of await getParties(app, trader, 'la')) await addAccount(app, trader, user_id)
+    },
+    way: ['tab_orders'],
+    make: async (app) => {
+      await (await findLast(app, /^pay_/, 24)).tap()
+      await tapAll(app, 'btnPayOnline', /^itemBankDetails/, 'btnContinue', 'btnMakePayment')
+      await atGateway(app, 'pay')
+      await sees(app, 'Payment added successfully')
+    },
+  },
+  {
+    name: 'a payment from his credit line for the oldest order of a supplier',
+    role: 'ca',
+    has: { parties: 1, orders: 24, credit: 1_000_000 },
+    prepare: async (app, trader) => {
+      for (const { user_id } of await getParties(app, trader, 'la')) await addAccount(app, trader, user_id)
+    },
+    way: ['tab_counterparties', 'select_agent_1'],
+    make: async (app) => {
+      await (await findLast(app, /^order_/, 24)).tap()
+      await tapAll(app, 'make_payment')
+      await front(app, 'etPayableAmount').fill('4000')
+      await tapAll(app, 'btnPayOnline', /^itemBankDetails/, 'btnContinue', 'pay_credit', 'btnMakePayment')
+      await sees(app, 'Payment added successfully')
+      await app.back()
+    },
+  },
+  {
+    name: 'a payment that is recorded without its receipt',
     role: 'la',
     has: { parties: 2, orders: 4 },
     way: ['tab_counterparties', 'select_agent_1', 'order_'],
     make: async (app) => {
-      await front(app, 'record_payment').tap()
+      await tapAll(app, 'record_payment', 'btnRecordPayment')
+      await front(app, 'payment_date').fill('2024-03-05')
+      await tapAll(app, 'btnContinue', 'add_photo')
+      await pickFile(app)
+      await front(app, 'tv_image_count').waitFor()
+      await tapAll(app, 'btnContinue')
+      await app.sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
+      await tapAll(app, 'btnRecordPayment')
+      await sees(app, 'The payment is added, but its receipt is not attached yet')
+      while ((await front(app, 'record_payment').count()) === 0) await app.back()
+    },
+  },
+  {
+    name: 'the last payment to a supplier, found among those with dues',
+    role: 'ca',
+    has: { parties: 3, orders: 3 },
+    way: ['tab_counterparties filter payment_due applyFilter'],
+    make: async (app) => {
+      await tapAll(app, 'select_agent_1', /^order_/, 'make_payment')
       await recordPayment(app)
-      await app.page.getByText('Payment added successfully').waitFor()
+      await sees(app, 'Payment added successfully')
+      await app.back()
+      await app.back()
     },
   },
   {
@@ -75,9 +206,7 @@ const changes: Change[] = [
     has: {},
     way: ['tab_home'],
     make: async (app) => {
-      await front(app, 'ezorvi_create').tap()
-      await front(app, 'ezorvi_type_commission').tap()
-      await front(app, 'confirm').tap()
+      await tapAll(app, 'ezorvi_create', 'ezorvi_type_commission', 'confirm')
       await addSupplier(app)
       await app.back()
       await front(app, 'ezorvi_type_commission').waitFor()
@@ -86,20 +215,185 @@ const changes: Change[] = [
     },
   },
   {
-    name: 'an order that he cancels',
+    name: 'a supplier whom he adds while he searches for another',
     role: 'ca',
-    has: { parties: 1, orders: 2 },
-    way: ['tab_counterparties', 'select_agent_1', 'order_'],
+    has: { parties: 3, orders: 3 },
+    way: ['tab_counterparties'],
     make: async (app) => {
-      await front(app, 'withdraw_order').tap()
-      await front(app, 'yes').tap()
-      await front(app, 'dues').waitFor()
+      await tapAll(app, 'filter', 'payment_due', 'applyFilter', 'search')
+      await front(app, 'etSearch').fill('nobody')
+      await app.passTime(700)
+      await sees(app, 'No Results Found')
+      await addSupplier(app)
     },
   },
+  {
+    name: 'the number of a supplier that was missing',
+    role: 'ca',
+    has: { parties: 2, orders: 2 },
+    prepare: async (app, trader) => {
+      const [{ username } = { username: '' }] = await getParties(app, trader, 'la')
+      await app.sandbox.call('PATCH', `traders/${username}`, { profile: { has_invalid_number: true } })
+    },
+    way: ['tab_counterparties', 'select_agent_1'],
+    make: async (app, trader) => {
+      const [{ username } = { username: '' }] = await getParties(app, trader, 'la')
+      await tapAll(app, 'add_now')
+      await frontPage(app).locator('input').fill('9876512345')
+      await app.sandbox.call('PATCH', `traders/${username}`, { profile: { has_invalid_number: false } })
+      await tapAll(app, 'confirm')
+      await front(app, 'call').waitFor()
+    },
+  },
+  ...(['cancels', 'rejects'] as const).map(
+    (does): Change => ({
+      name: `an order that he ${does}`,
+      role: does === 'cancels' ? 'la' : 'ca',
+      has: { parties: 1, orders: 2 },
+      way: ['tab_counterparties', 'select_agent_1', 'order_'],
+      make: async (app) => {
+        await tapAll(app, 'withdraw_order', 'yes')
+        await front(app, 'dues').waitFor()
+      },
+    }),
+  ),
+  {
+    name: 'his name, and what he deals in',
+    role: 'ca',
+    has: { parties: 1 },
+    way: ['tab_home', 'my_profile'],
+    make: async (app) => {
+      await tapAll(app, 'btnEditProfile')
+      await front(app, 'etYourName').fill('Asha Devi')
+      await tapAll(app, 'btnEditProfileSubmit')
+      await sees(app, 'Asha Devi')
+      await tapAll(app, 'btnManageCommodity', 'btnEditCommodities', /^btnDelete_/)
+      await frontPage(app).getByText('YES', { exact: true }).tap()
+      await tapAll(app, 'btnDone')
+      await sees(app, 'Successfully Removed')
+      await app.back()
+    },
+  },
+  {
+    name: 'a call about a post',
+    role: 'ca',
+    has: { parties: 1 },
+    prepare: ({ sandbox }, { mobile }) =>
+      sandbox.call('PATCH', `traders/${mobile}`, { configuration: { allowed_call_recording: true } }),
+    way: ['tab_market', 'cv_'],
+    make: async (app) => {
+      await tapAll(app, /^btn_call /, 'btn_call')
+      await front(app, /^btn_call /).waitFor()
+    },
+  },
+  {
+    name: 'a post of his own',
+    role: 'ca',
+    has: { parties: 1 },
+    way: ['tab_market'],
+    make: async (app) => {
+      await front(app, 'add_new').getByRole('button').tap()
+      await front(app, 'et_search_commodity').fill('Dragon fruit')
+      await tapAll(app, 'BTN_SUBMIT', 'btn_back')
+    },
+  },
+  {
+    name: 'a bank account',
+    role: 'la',
+    has: { parties: 1 },
+    way: ['tab_home', 'my_profile', 'optionBankDetails'],
+    make: async (app) => {
+      await tapAll(app, 'btnAddNewAccount')
+      await describeAccount(app)
+      await tapAll(app, 'btnContinue')
+      await front(app, /^itemBankDetails/).waitFor()
+    },
+  },
+  {
+    name: 'credit that he pays back',
+    role: 'ca',
+    has: { parties: 2, orders: 12, payments: 9, credit: 1_000_000 },
+    way: ['tab_home', 'payBackCredit'],
+    make: async (app) => {
+      await tapAll(app, 'btnPayBackCredit')
+      await front(app, 'etPaybackAmount').fill('5000')
+      await tapAll(app, 'btnPayNow')
+      await atGateway(app, 'pay')
+      await sees(app, 'Your payment was successful')
+      await app.back()
+    },
+  },
+  {
+    name: 'a reward that he takes out',
+    role: 'ca',
+    has: { parties: 1, referrals: 3 },
+    prepare: async (app, trader) => {
+      await addAccount(app, trader, trader.user_id)
+      const kyc = { kyc_status: 'success', data_upload_completed: true }
+      await app.sandbox.call('PATCH', `traders/${trader.mobile}`, { kyc })
+    },
+    way: ['tab_home', 'my_profile', 'optionReferAndEarn'],
+    make: async (app) => {
+      await tapAll(app, 'btnRedeem', /^itemBankDetails/, 'btnContinue', 'btnRedeemAmount')
+      await front(app, 'itemRedemption').waitFor()
+      await tapAll(app, 'tab_referral')
+    },
+  },
+  {
+    name: 'a truck that he books, and for whom',
+    role: 'ca',
+    has: { parties: 2, trucks: 2 },
+    way: ['tab_home', 'logistics_booking'],
+    make: async (app) => {
+      await tapAll(app, 'btnTruckBooking')
+      await fillInTruck(app, 'tvSourceLoc')
+      await tapAll(app, 'btnContinue', 'add', 'select_agent_1', 'submit')
+      await front(app, 'counterparty').waitFor()
+      await app.back()
+    },
+  },
+  {
+    name: 'a truck that he finds approved',
+    role: 'ca',
+    has: { parties: 2, trucks: 2 },
+    way: ['tab_home', 'logistics_booking'],
+    make: async (app, { mobile }) => {
+      await first(app, 'viewTruckBookingDetails').getByText('Pending').waitFor()
+      await app.sandbox.call('PATCH', `traders/${mobile}`, { trucks: 'approved' })
+      await tapAll(app, 'viewTruckBookingDetails')
+      await front(app, 'truck_card').getByText('Approved').waitFor()
+      await app.back()
+    },
+  },
+  ...[
+    ['tab_home'],
+    ['tab_market'],
+    ['tab_orders'],
+    ['tab_counterparties', 'select_agent_1'],
+    ['tab_home', 'my_profile'],
+  ].map(
+    (way): Change => ({
+      name: `a night with the app open on ${way.at(-1)}`,
+      role: 'ca',
+      has: { parties: 1, orders: 2 },
+      way,
+      make: async (app, trader) => {
+        await workElsewhere(app, trader)
+        await leaveFor(app, 8 * 3_600_000)
+      },
+    }),
+  ),
 ]
 
 /** What he reads on the page in front. */
-const read = (app: App) => frontPage(app).locator('main').first().innerText()
+async function read(app: App) {
+  const page = frontPage(app)
+  // Rows that are far from being seen have no text otherwise.
+  await page.locator('ul').evaluateAll((lists) => {
+    for (const { style } of lists) style.contentVisibility = 'visible'
+  })
+  return page.innerText()
+}
 
 /** Gives what waits until all that the page has asked for is there, but for news, which may never come. */
 function followRequests({ page }: App) {
@@ -113,35 +407,48 @@ function followRequests({ page }: App) {
   }
 }
 
-async function walk(app: App, way: readonly string[]) {
-  for (const step of way) {
-    await app.passTime(1500)
-    await front(app, new RegExp(`^${step}`))
-      .first()
-      .tap()
-  }
+const walk = async (app: App, way: readonly string[]) => {
+  for (const step of way.flatMap((page) => page.split(' '))) await tapAll(app, new RegExp(`^${step}`))
 }
 
 /** The same trader on a second phone, with what the first one has kept. */
 async function takeOver(app: App, other: App) {
   const { origins } = await app.context.storageState()
   await other.context.setStorageState({ cookies: [], origins })
+  await other.passTime((await app.page.evaluate(() => Date.now())) - Date.now())
   await other.open()
 }
 
 journey.for(changes)('every place says the same after $name', async (change, { app, otherApp }) => {
   for (const { context } of [app, otherApp]) context.setDefaultTimeout(9000)
-  await app.signIn(change.role, change.has)
+  const trader = await app.signIn(change.role, change.has)
+  await change.prepare?.(app, trader)
+  const untilThere = followRequests(app)
   await app.open()
-  for (const tab of tabs) await walk(app, [tab])
+  await walk(app, [...tabs, 'tab_home'])
+  await untilThere()
   await walk(app, change.way)
-  await change.make(app)
+  await untilThere()
+  await change.make(app, trader)
 
-  const untilThere = followRequests(otherApp)
+  const untilOtherIsThere = followRequests(otherApp)
   await takeOver(app, otherApp)
   const compare = async (place: string) => {
-    await untilThere()
-    await expect.poll(() => read(app), { message: place, timeout: 10_000 }).toBe(await read(otherApp))
+    await untilOtherIsThere()
+    await vi.waitFor(
+      async () => {
+        const [one, other] = [await read(app), await read(otherApp)]
+        // He may have read further than the second phone has.
+        if (one !== other)
+          await frontPage(one.length < other.length ? app : otherApp)
+            .locator('main li')
+            .last()
+            .scrollIntoViewIfNeeded({ timeout: 500 })
+            .catch(() => {})
+        expect(one, place).toBe(other)
+      },
+      { timeout: 10_000, interval: 200 },
+    )
   }
   const pages = await app.page.locator('section[data-front]').count()
   for (let depth = pages; depth > 0; depth--) {

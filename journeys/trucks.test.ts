@@ -1,23 +1,7 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { fillInTruck } from './support/steps'
 
 const bookings = (app: App) => app.sandbox.requests({ operation: 'createBooking' })
-
-async function choosePlace(app: App, row: string, name: string) {
-  await front(app, row).tap()
-  await front(app, 'etSearch').fill(name)
-  await front(app, 'cvLocItem_0').getByText(name).tap()
-  await frontPage(app).getByRole('button', { name: 'CONTINUE' }).tap()
-}
-
-/** All but the tap that books it. The trader's own place stands there already. */
-async function fillInTruck(app: App, otherSide: 'tvSourceLoc' | 'tvDestinationLoc') {
-  await front(app, 'cvCommodity').tap()
-  await frontPage(app).getByText('Onion', { exact: true }).tap()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'viewChip').getByText('9.0 Tonne').tap()
-  await choosePlace(app, otherSide, 'Nagpur')
-  await frontPage(app).getByText('Nagpur (Maharashtra)').waitFor()
-}
 
 journey('a supplier books his first truck: once, though the answer is lost', async ({ app, sandbox }) => {
   await app.signIn('la')

@@ -14,7 +14,7 @@ import { readRule } from './traffic'
 import { addressOrigin } from './whole-addresses'
 import { openCreditLine } from './world/credit-lines'
 import { furnish, registeredTrader } from './world/demo'
-import { bookTrucks } from './world/trucks'
+import { approveTrucks, bookTrucks } from './world/trucks'
 import { documentNames } from './world/world'
 
 const isThisMachine = (address: string) => /^(::ffff:)?127\.|^::1$/.test(address)
@@ -91,6 +91,7 @@ steering.patch('/traders/:mobile', async (c) => {
     if (isJsonMap(change)) trader.changes[name] = mergedMap(trader.changes[name], change)
   }
   if (isJsonMap(wish.kyc)) changeKyc(c.var.world, trader, wish.kyc)
+  if (wish.trucks === 'approved') approveTrucks(c.var.world, trader)
   return c.json({})
 })
 

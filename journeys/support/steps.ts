@@ -1,4 +1,4 @@
-import { type App, front } from './app'
+import { type App, front, frontPage } from './app'
 
 /** Waits until a trader can read it, also in a message that lies over the page. */
 export const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
@@ -43,4 +43,33 @@ export async function describeAccount(app: App, { number = '30114250120', ifscCo
   await front(app, 'etRepeatedNumber').fill(number)
   await front(app, 'etIfscCode').fill(ifscCode)
   await front(app, 'branch').waitFor()
+}
+
+async function choosePlace(app: App, row: string, name: string) {
+  await front(app, row).tap()
+  await front(app, 'etSearch').fill(name)
+  await front(app, 'cvLocItem_0').getByText(name).tap()
+  await frontPage(app).getByRole('button', { name: 'CONTINUE' }).tap()
+}
+
+/** All but the tap that books it. The trader's own place stands there already. */
+export async function fillInTruck(app: App, otherSide: 'tvSourceLoc' | 'tvDestinationLoc') {
+  await front(app, 'cvCommodity').tap()
+  await frontPage(app).getByText('Onion', { exact: true }).tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'viewChip').getByText('9.0 Tonne').tap()
+  await choosePlace(app, otherSide, 'Nagpur')
+  await frontPage(app).getByText('Nagpur (Maharashtra)').waitFor()
+}
+
+/** He uses another app, or lays his phone aside, and comes back. */
+export async function leaveFor(app: App, milliseconds: number) {
+  const show = (state: string) =>
+    app.page.evaluate((visibilityState) => {
+      Object.defineProperty(document, 'visibilityState', { configurable: true, value: visibilityState })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, state)
+  await show('hidden')
+  await app.passTime(milliseconds)
+  await show('visible')
 }

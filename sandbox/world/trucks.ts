@@ -107,3 +107,8 @@ export const truckBookingsOf = (world: World, trader: Trader) =>
   world.truckBookings
     .filter((booking) => hasPartIn(trader, booking))
     .sort((one, other) => other.createdAt - one.createdAt)
+
+/** The operator has found all the trucks for which he still waits. */
+export function approveTrucks(world: World, trader: Trader) {
+  for (const booking of truckBookingsOf(world, trader)) if (booking.status === 'pending') booking.status = 'approved'
+}

@@ -57,6 +57,8 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
 
   readonly retry = this.reload
 
+  override readonly renew = this.reload
+
   /** Whether it is as the back end has it now: what a form shows is sent back with it. */
   get isCurrent() {
     return !this.isLoading.peek() && !this.failure.peek() && this.hasAnswer.peek() && userData.peek() !== undefined

@@ -35,7 +35,11 @@ export function endChange(added?: Addition) {
 
 export const now = (): Moment => ({ change: lastChange, time: Date.now() })
 
-export const isOutdated = ({ change, time }: Moment) => change < lastChange || Math.abs(Date.now() - time) > lifetime
+export const longAgo: Moment = { change: -1, time: 0 }
+
+export const hasChangedSince = ({ change }: Moment) => change < lastChange
+
+export const isOutdated = (moment: Moment) => hasChangedSince(moment) || Math.abs(Date.now() - moment.time) > lifetime
 
 export const hasAddedSince = ({ change }: Moment, kind: Addition) => (lastAdditions.get(kind) ?? 0) > change
 

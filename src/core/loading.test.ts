@@ -91,3 +91,22 @@ test('a list to which he has added something stands at its beginning, any other 
   await vi.waitUntil(() => !list.isBeingReplaced)
   expect([list.rows.value, goToBeginning.mock.calls.length]).toEqual([[0], 1])
 })
+
+test('what comes out of his sight counts as seen once he is there, unless he has changed something since', async () => {
+  const list = new PagedList(async (page) => done({ rows: [page], isLast: false }), { keyOf: (row) => row })
+  const seen = vi.fn()
+  const stop = list.whenSeen(seen)
+  seen.mockClear()
+  for (const changesSomething of [false, true]) {
+    list.isInSight.value = false
+    await list.loadMore()
+    expect(seen).not.toHaveBeenCalled()
+    if (changesSomething) endChange()
+    list.isInSight.value = true
+    expect(seen).toHaveBeenCalledTimes(changesSomething ? 0 : 1)
+    seen.mockClear()
+  }
+  await list.renew()
+  expect(seen).toHaveBeenCalledExactlyOnceWith([0, 1])
+  stop()
+})

@@ -1,5 +1,5 @@
-import { batch, computed, type Signal, signal } from '@preact/signals'
-import { isOutdated, type Moment, now } from './changes'
+import { batch, computed, effect, type Signal, signal, untracked } from '@preact/signals'
+import { hasChangedSince, isOutdated, longAgo, type Moment, now } from './changes'
 import { isOnline } from './connection'
 import type { Outcome } from './outcome'
 
@@ -24,6 +24,8 @@ export abstract class Loading<Value> {
   readonly failure = signal<LoadFailure | undefined>(undefined)
   /** What failed was to bring the whole or its beginning, not more of it. */
   readonly isFromStart = signal(true)
+  /** False while its page is covered, another tab is in front or he is in another app. Whoever shows it says so. */
+  readonly isInSight = signal(true)
   protected readonly hasAnswer = signal(false)
   private questions = 0
   private renewals = 0
@@ -63,8 +65,29 @@ export abstract class Loading<Value> {
     else if (failure?.reason === 'offline' || (failure && !asked)) void this.retry()
   }
 
+  /**
+   * Tells what has come as soon as he sees it. What came out of his sight, and before his last change, he sees only
+   * until something newer is there. Returns the way to stop.
+   */
+  readonly whenSeen = (tell: (value: Value) => unknown) => {
+    let latest: { value: Value; since: Moment; isTold: boolean } | undefined
+    return effect(() => {
+      const value = this.value.value
+      const isInSight = this.isInSight.value
+      if (!latest || latest.value !== value) latest = { value, since: now(), isTold: false }
+      if (latest.isTold || !isInSight || hasChangedSince(latest.since)) return
+      latest.isTold = true
+      untracked(() => tell(value))
+    })
+  }
+
   protected replaceOld(_since: Moment) {
     void this.renew?.()
+  }
+
+  /** Call it when he has learned elsewhere that what is shown is old: it is asked for again when it comes into sight. */
+  readonly expire = () => {
+    this.shownSince = longAgo
   }
 
   /** Something newer is on its way, and may not know of a change that he makes now. */

@@ -31,6 +31,8 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
 
   readonly retry = this.reload
 
+  override readonly renew = this.reload
+
   /** For whoever can do with what is known already, or is on its way. */
   readonly load = async (): Promise<Outcome<DSMasterDataModel>> => {
     const config = this.value.peek()

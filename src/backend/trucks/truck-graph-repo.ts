@@ -66,7 +66,10 @@ function readDetails({ getBookingDetails }: JsonMap) {
 }
 
 export const getTruckBookingDetails = (logisticsId: string) =>
-  queryResult(getBookingDetailsQuery(otherSide()), { logistics_id: logisticsId, lang: asked().lang }, readDetails)
+  queryResult(getBookingDetailsQuery(otherSide()), { logistics_id: logisticsId, lang: asked().lang }, (data) => ({
+    ...readDetails(data),
+    logisticsId,
+  }))
 
 const getAgentCountQuery = `query BookingConfig($role: Role, $lang: String) {
   getLogisticConfig(role: $role, lang: $lang) { agent_count }

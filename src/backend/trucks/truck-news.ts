@@ -17,4 +17,10 @@ const getNewer = ({ status, reason, supplier, buyer, images, updatedAt }: TruckB
 
 /** Keeps the list of trucks true to what he learns of them on their pages. Returns the way to stop. */
 export const followTrucks = (list: PagedList<TruckBooking>) =>
-  truckNews.listen((booking) => list.changeRow(booking.logisticsId, getNewer(booking)))
+  truckNews.listen((booking) => {
+    const { logisticsId, status } = booking
+    const listed = list.rows.peek().find((row) => row.logisticsId === logisticsId)
+    list.changeRow(logisticsId, getNewer(booking))
+    // The operator has decided on it meanwhile. Who drives it only the list tells.
+    if (listed && listed.status !== status) list.expire()
+  })

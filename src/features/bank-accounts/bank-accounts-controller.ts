@@ -38,12 +38,12 @@ export class BankAccountsController {
     chosenBefore?: BankDetails,
   ) {
     this.marked = signal(chosenBefore)
+    this.accounts.whenSeen((accounts = []) => tellSeenAccounts(this.ownerId, accounts))
   }
 
   private async load(): Promise<Outcome<Accounts>> {
     const outcome = mapOutcome(await getBankDetails(this.ownerId), inOrder)
     if (outcome.status !== 'done') return outcome
-    tellSeenAccounts(this.ownerId, outcome.value)
     if (!this.accounts.value.peek())
       sendGlobalEvent('app_payments_bank_details_screen', 'PAGE_LOAD', { count: String(outcome.value.length) })
     return outcome

@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
+import { feedStore } from '../../backend/market/feed-store'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { frontTab } from '../../navigation/home-intents'
@@ -11,6 +12,7 @@ import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { getVoiceSearchView } from '../../ui/fields/voice-search-button'
 import { ConnectionBanner } from '../../ui/lists/connection-banner'
+import { KeptCurrent } from '../../ui/lists/kept-current'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { PullToRefresh } from '../../ui/lists/pull-to-refresh'
 import { BarSearch } from '../../ui/pages/bar-search'
@@ -187,6 +189,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
           )}
         </PinnedWhileRising>
         <ConnectionBanner />
+        <KeptCurrent source={feedStore} />
         <FeedTicker />
         {!isSearching && this.header()}
         <div class="mt-2">

@@ -18,7 +18,7 @@ export class MyPostListScreen extends PostListScreen {
 
   override onScreenReady() {
     super.onScreenReady()
-    this.untilGone(this.found.posts.rows.subscribe(tellSeenPosts))
+    this.untilGone(this.found.posts.whenSeen(tellSeenPosts))
     sendGlobalEvent('app_ds_feed_my_posts_screen', 'PAGE_LOAD')
   }
 

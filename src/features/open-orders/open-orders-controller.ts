@@ -46,14 +46,14 @@ export class OpenOrdersController {
   readonly follow = () => {
     const stops = [
       effect(() => followNews(this.shown.value.orders)),
+      effect(() => this.shown.value.orders.whenSeen(tellSeenOrders)),
       effect(() => {
         const list = this.shown.value
         const { state, rows } = list.orders
         const isEmpty = state.value === 'empty'
-        const seen = rows.value
+        const hasRows = rows.value.length > 0
         untracked(() => {
-          tellSeenOrders(seen)
-          if (seen.length > 0) this.tellOpening(list)
+          if (hasRows) this.tellOpening(list)
           if (isEmpty && list.counterparty) this.widen(list.counterparty)
           else if (isEmpty && list === this.first && this.told !== list) this.noneAtAll.emit()
         })

@@ -54,6 +54,7 @@ export class OrderDetailsController {
     this.appender = new OrderImageAppender(opener.orderId)
     this.startsPayment = opener.startsPayment
     this.isNew = opener.isNew
+    this.order.whenSeen((order) => order && tellSeenPayments(order))
   }
 
   readonly open = () => {
@@ -74,7 +75,6 @@ export class OrderDetailsController {
     const outcome = await (this.isNew ? getOrderDetail(orderId) : lookUpOrder(orderId))
     if (outcome.status === 'done') {
       this.isNew = false
-      tellSeenPayments(outcome.value)
       void this.welcome(outcome.value, isRenewal)
       if (this.startsPayment && canBePaid(outcome.value)) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false

@@ -1,4 +1,4 @@
-import { effect, signal, untracked } from '@preact/signals'
+import { signal } from '@preact/signals'
 import type { Order } from '../../backend/orders/order'
 import { tellSeenOrders } from '../../backend/orders/order-creation'
 import { type DateOrder, getOrderList } from '../../backend/orders/order-graph-repo'
@@ -19,10 +19,7 @@ export class OrderListController {
 
   constructor() {
     keepGrouped(this.orders, getOrderMonth)
-    effect(() => {
-      const orders = this.orders.rows.value
-      untracked(() => tellSeenOrders(orders))
-    })
+    this.orders.whenSeen(tellSeenOrders)
   }
 
   /** From then on the list is told what becomes of its orders on other pages. Returns the way to stop. */

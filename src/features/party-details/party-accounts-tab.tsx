@@ -21,7 +21,7 @@ export class PartyAccountsTab extends PartyTab {
   private readonly accounts = new Loadable(() => getBankDetails(this.userId))
 
   override follow() {
-    return [this.accounts.value.subscribe((accounts = []) => tellSeenAccounts(this.userId, accounts))]
+    return [this.accounts.whenSeen((accounts = []) => tellSeenAccounts(this.userId, accounts))]
   }
 
   override onScreenReady() {

@@ -28,7 +28,7 @@ export class PartyOrdersTab extends PartyTab {
 
   override follow() {
     const { list } = this.history
-    return [followNews(list), list.rows.subscribe(tellSeenOrders)]
+    return [followNews(list), list.whenSeen(tellSeenOrders)]
   }
 
   override onScreenReady() {

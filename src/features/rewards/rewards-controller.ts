@@ -1,4 +1,4 @@
-import { effect, signal, untracked } from '@preact/signals'
+import { signal } from '@preact/signals'
 import {
   getCashBacks,
   getRedemptions,
@@ -54,10 +54,7 @@ export class RewardsController {
   readonly history = new Loadable(getRedemptions)
 
   constructor(private readonly screen: ReferralProps['screen']) {
-    effect(() => {
-      const history = this.history.value.value
-      untracked(() => tellSeenRedemptions(history ?? []))
-    })
+    this.history.whenSeen((history = []) => tellSeenRedemptions(history))
   }
 
   readonly begin = () => {

@@ -1,4 +1,4 @@
-import { effect, signal, untracked } from '@preact/signals'
+import { signal } from '@preact/signals'
 import type { TruckBooking } from '../../backend/trucks/truck-booking'
 import { tellSeenBookings } from '../../backend/trucks/truck-booking-creation'
 import type { TruckConfig } from '../../backend/trucks/truck-config'
@@ -20,10 +20,7 @@ export class TruckListController {
   readonly hasHint = signal(false)
 
   constructor() {
-    effect(() => {
-      const bookings = this.bookings.rows.value
-      untracked(() => tellSeenBookings(bookings))
-    })
+    this.bookings.whenSeen(tellSeenBookings)
   }
 
   private async loadPage(page: number, rowsBefore: number, isRenewal = false) {

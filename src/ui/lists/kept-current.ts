@@ -17,8 +17,9 @@ export class KeptCurrent extends Component<{ source: Loading<unknown> }> {
     this.stop = effect(() => {
       void changesInSight.value
       void isOnline.value
-      const { keepCurrent, stopRenewing } = this.props.source
-      if (this.context.value === 0) stopRenewing()
+      const { keepCurrent, stopRenewing, isInSight } = this.props.source
+      isInSight.value = this.context.value > 0
+      if (!isInSight.peek()) stopRenewing()
       else if (!isFirst) untracked(keepCurrent)
       isFirst = false
     })
