@@ -13,12 +13,13 @@ export const isTorn = (text: string) => /^[\d.,]*,[\d.,]*$/.test(text) && !isGro
 /** By lakhs, as Indians count: 12,34,567. */
 export const groupDigits = (digits: string) => digits.replace(/\d(?=(\d\d)+\d$)/g, '$&,')
 
-/** An amount to reckon with, without binary fractions, also of "₹ 1,50,000"; nothing for what is none, such as "12-". */
+/** An amount to reckon with, without binary fractions, also of "₹ 1,50,000"; nothing for what is none: "12-", "20 25". */
 export function toAmount(amount: Amount): Big | undefined {
   try {
     if (typeof amount !== 'string') return new Big(amount ?? '')
-    const plain = toLatinDigits(amount).replace(/[₹\s]/g, '')
-    return isTorn(plain) ? undefined : new Big(plain.replaceAll(',', ''))
+    const text = toLatinDigits(amount)
+    const plain = text.replace(/[₹\s]/g, '')
+    return isTorn(plain) || /\d\s+\d/.test(text) ? undefined : new Big(plain.replaceAll(',', ''))
   } catch {
     return undefined
   }

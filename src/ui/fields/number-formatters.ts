@@ -1,5 +1,5 @@
 import { toLatinDigits } from '../../core/digits'
-import { groupDigits, isGrouped, isTorn } from '../../core/money'
+import { groupDigits, isGrouped, isTorn, toAmount } from '../../core/money'
 import type { TextKey } from '../../texts/localization'
 import { getInserted, type TextFormatter } from './edits'
 import { refuse } from './text-formatters'
@@ -10,8 +10,11 @@ const written = /^((?:₹|rs\.?|\s)*)([\d,]*)(\.\d*)?(?:₹|rs\.?|\/-|\s)*$/i
 /** Groups of which the last is still to come: "1,5" on the way to "1,50,000". */
 const begun = /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{1,2}$/
 
-/** What can't go on a number: a comma, or what stands between two, such as the blank in "20 25". */
-const joint = /(?<=\d\.?)[-+/*,]$|(?<=\d)\s$/
+/** What can't go on a number: a comma, or what stands between two. */
+const joint = /\d\.?([-+/*,])$/
+
+/** Behind a blank another number may begin: "20 25" stands as he types it, and is none. */
+const apart = /^[\d.,]*\d\s[\d.,\s]*$/
 
 type Texts = [before: string, text: string, inserted: string]
 
@@ -37,11 +40,13 @@ const numberFormatter =
   (old, edited) => {
     const [before, text, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
     const isPasted = inserted.length > 1
-    const [open] = joint.exec(before) ?? []
-    const groupsByHand = !isPasted && isTorn(before.trimEnd())
+    if (!isPasted && apart.test(text))
+      return { text, caret: edited.caret, doubt: toAmount(text) ? undefined : refuse(refusal).why }
+    const [, open] = joint.exec(before) ?? []
+    const groupsByHand = !isPasted && isTorn(before)
     const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
     if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
-    const [end = ''] = (!isPasted && joint.exec(text)) || []
+    const [, end = ''] = (!isPasted && joint.exec(text)) || []
     const [, sign = '', digits, point = ''] = written.exec(text.slice(0, text.length - end.length)) ?? []
     if (digits === undefined) return refuse(refusal)
 
@@ -60,7 +65,7 @@ const numberFormatter =
 
     const lead = !whole && fraction ? '0' : ''
     const taken = lead + (groups ? groupDigits(whole) : whole) + fraction + end
-    const doubt = end.trim() ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
+    const doubt = end ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
     // The caret stays behind the digit that was typed, also in the middle.
     let left = lead.length + text.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
     let caret = 0

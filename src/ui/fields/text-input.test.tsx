@@ -90,8 +90,9 @@ test.each<[string, Formatters, string, string, string]>([
 test.each<[string, Formatters, string, string]>([
   ['12.5', wholeNumber, '12.', 'Please enter one whole number'],
   ['.5', wholeNumber, '0.', 'Please enter one whole number'],
-  ['20 25', decimalNumber, '20 ', 'Please enter one number, with at most two decimals'],
-  ['2 5', [...decimalNumber, withSuffix('%')], '2 %', 'Please enter one number, with at most two decimals'],
+  ['20 25', decimalNumber, '20 25', 'Please enter one number, with at most two decimals'],
+  ['1,250 ', wholeAmount, '1,250 ', ''],
+  ['2 5', [...decimalNumber, withSuffix('%')], '2 5%', 'Please enter one number, with at most two decimals'],
   ['25,5', wholeAmount, '25,5', 'Please type the number without commas'],
   ['1,50,0000', wholeAmount, '15,00,000', ''],
   ['1,500,000', wholeAmount, '15,00,000', ''],
