@@ -67,6 +67,14 @@ test('rows that cannot be read count as sent, and a page of nothing else is not 
   expect([ids(list), list.isComplete.value, rowsBefore]).toEqual([[1, 2, 3, 4], true, [0, 2, 4, 5]])
 })
 
+test('a list that nobody counts ends when nothing new comes', async () => {
+  const load = vi.fn(async (page: number) => done({ rows: [{ id: Math.min(page, 2) }], isLast: false }))
+  const list = new PagedList<Row>(load, { keyOf: ({ id }) => id })
+  await list.reload()
+  for (const _ of [1, 2, 3, 4]) await list.loadMore()
+  expect([ids(list), list.isComplete.value, load.mock.calls.length]).toEqual([[0, 1, 2], true, 4])
+})
+
 test('an answer to an older search is dropped, whenever it comes', async () => {
   const { list, load, answer } = makeList()
   list.reload()

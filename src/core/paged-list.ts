@@ -193,7 +193,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       total,
       nextPage: nextPage + 1,
       starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + sent],
-      isComplete: isLast || sent === 0,
+      // A service that counts nothing may bring the same for ever.
+      isComplete: isLast || sent === 0 || (total === undefined && rows.length > 0 && added.length === 0),
     }
   }
 

@@ -62,12 +62,29 @@ test('nobody is missing or there twice, whatever fails on the way', async () => 
   expect(controller.parties.isComplete.value).toBe(true)
 })
 
-test.each([{}, { count: 25 }, { results: everybody }])('a page that came as %j is none, not the last', async (data) => {
-  server.mockResolvedValue(Response.json({ response_code: 80, data }))
+test('a counterparty is on the other side of the market, and nobody without an id is listed', async () => {
+  const parties = [party(1), party(2, { role: 'LA' }), party(3, { user_id: null })]
+  server.mockImplementation((url) => answer(url, parties))
   const controller = new PartyPickerController()
-  await controller.parties.reload()
-  expect(controller.parties.state.value).toBe('failed')
+  for (const online of [true, false]) {
+    isOnline.value = online
+    await controller.parties.reload()
+    expect(controller.parties.rows.value.map(({ userId, role }) => [userId, role])).toEqual([
+      ['1', 'la'],
+      ['2', 'la'],
+    ])
+  }
 })
+
+test.each([{}, { count: 25 }, { count: '', results: everybody }, { results: everybody }])(
+  'a page that came as %j is none, not the last',
+  async (data) => {
+    server.mockResolvedValue(Response.json({ response_code: 80, data }))
+    const controller = new PartyPickerController()
+    await controller.parties.reload()
+    expect(controller.parties.state.value).toBe('failed')
+  },
+)
 
 test('those who were only searched for are counted without a network', async () => {
   await new PartyPickerController().search('Trader 2')

@@ -22,7 +22,7 @@ export function pageReader<Row>(readRow: Field<Row | undefined>) {
 
 /**
  * The service itself chooses how long a page is, whatever it was asked for: the last one is there when as many rows have
- * come as it counts. One that counts nothing takes no row away.
+ * come as it counts. One that counts nothing takes no row away, and is asked until nothing comes.
  */
 export const pageAfter =
   (rowsBefore: number) =>
@@ -30,7 +30,7 @@ export const pageAfter =
     rows: results,
     sent,
     total: count || undefined,
-    isLast: rowsBefore + sent >= count,
+    isLast: count > 0 && rowsBefore + sent >= count,
   })
 
 /** All rows that are meant. Reads page by page, from 1, until a whole page lies behind what is looked for. */

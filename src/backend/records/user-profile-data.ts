@@ -24,7 +24,8 @@ const totalCredit = whole('total_zorvi_credit')
 const creditUsed = whole('zorvi_credit_used')
 
 /** Where nobody says what is left, it is what he hasn't used: he isn't asked to pay back the whole line. */
-const readCreditLeft: Field<number> = (map) => whole('zorvi_credit_left', totalCredit(map) - creditUsed(map))(map)
+const readCreditLeft: Field<number> = (map) =>
+  whole('zorvi_credit_left', Math.max(0, totalCredit(map) - creditUsed(map)))(map)
 
 /** The signed-in trader's own profile; none when nothing was sent for it. */
 export const readUserProfileData = unlessEmpty(

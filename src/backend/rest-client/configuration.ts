@@ -1,4 +1,5 @@
 import { AppPreferences } from '../../core/app-preferences'
+import { nonNullNotEmpty } from '../../core/json-readers'
 import { data, kept, restored } from '../envelopes'
 import { gatewayKeyUnreadable } from '../gateway-key'
 import { readDashBoardConfigModel } from '../records/dash-board-config-model'
@@ -7,7 +8,11 @@ import { readLocalizationModel } from '../records/localization-model'
 import { get } from '../rest'
 
 const userConfig = data(readDashBoardConfigModel)
-const home = data()
+/** An empty reply doesn't say that there is nothing to show. */
+const home = data((document) => {
+  if (!nonNullNotEmpty(document)) throw new TypeError('The reply holds no home document')
+  return document
+})
 
 /** What holds before anyone signs in. */
 export const getGlobalConfig = get('APP', '/account/global/app/config', data(readGlobalConfigDataModel))

@@ -1,3 +1,4 @@
+import type { JsonMap } from '../../core/json-readers'
 import { decimal, flag, recordReader, rows, text, whole } from '../records/fields'
 
 export type RewardItemModel = ReturnType<typeof readRewardItemModel>
@@ -11,8 +12,7 @@ const readRewardItemModel = recordReader({
   steps: rows('steps', recordReader({ name: text('name'), isDone: flag('status') })),
 })
 
-/** What the trader has earned with his invitations. */
-export const readReferralRewardDataModel = recordReader({
+const readRewards = recordReader({
   /** Whole rupees that he can have paid out now. */
   redeemable: whole('referral_reward'),
   currencySymbol: text('currency_symbol'),
@@ -20,6 +20,12 @@ export const readReferralRewardDataModel = recordReader({
   totalReferrals: whole('total_referrals'),
   rewards: rows('referral_list', readRewardItemModel),
 })
+
+/** What the trader has earned with his invitations. Without the amounts the reply doesn't say that it is nothing. */
+export function readReferralRewardDataModel(map: JsonMap) {
+  if (map.referral_reward == null || map.total_earnings == null) throw new TypeError('The reply names no earnings')
+  return readRewards(map)
+}
 
 /** How an invitation earns something, step by step. */
 export const readReferralStepsModel = recordReader({

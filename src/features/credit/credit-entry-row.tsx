@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact'
 import { type CreditEntry, isPayback } from '../../backend/credit/credit-history'
 import { getOrderCommodityName } from '../../backend/orders/order'
 import { displayDateOrder } from '../../core/dates'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { CreditPicture } from '../../ui/pictures/credit-picture'
@@ -23,7 +23,7 @@ interface AmountProps extends Props {
 const Amount = ({ entry, label, class: look }: AmountProps) => (
   <p class="mt-1 flex flex-wrap items-baseline justify-between gap-x-2">
     <span class="caption12ptRegular text-ink-soft">{getString(label)}:</span>
-    <span class={`subTitle1_16ptBold ml-auto ${look}`}>{getFormattedAmountWithRupeeSymbol(entry.amount)}</span>
+    <span class={`subTitle1_16ptBold ml-auto ${look}`}>{getToldAmount(entry.amount)}</span>
   </p>
 )
 

@@ -1,5 +1,5 @@
 import type { UserProfileData } from '../../backend/records/user-profile-data'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol, getToldAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 
 interface FigureProps {
@@ -26,7 +26,7 @@ export const CreditSummary = ({ credit }: { credit: UserProfileData }) => {
       <div class="w-full text-center">
         <dt class="body2_14ptRegular text-ink-soft">{getString('totalCredit')}</dt>
         <dd class="h2_32ptBold wrap-anywhere text-ink" data-testid="total_credit">
-          {getFormattedAmountWithRupeeSymbol(totalZorviCredit)}
+          {getToldAmount(totalZorviCredit || undefined)}
         </dd>
       </div>
       {zorviCreditAdvance > 0 ? (

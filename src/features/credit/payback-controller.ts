@@ -25,7 +25,10 @@ export class PaybackController {
   /** What is due is asked anew: he may have paid it back in another way. */
   readonly limits = new Loadable(
     async () => {
-      const outcome = mapOutcome(await fetchOwnProfile(), (profile) => new PaymentLimits(getUsedCredit(profile)))
+      const profile = await fetchOwnProfile()
+      // Without the line itself nobody knows what is used of it.
+      if (profile.status === 'done' && !profile.value.totalZorviCredit) return { status: 'failed' }
+      const outcome = mapOutcome(profile, (credit) => new PaymentLimits(getUsedCredit(credit)))
       if (outcome.status === 'done' && !this.limits.value.peek())
         this.amountText.value = getFormattedAmount(outcome.value.maximum)
       return outcome

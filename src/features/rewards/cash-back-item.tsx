@@ -10,7 +10,7 @@ const PaymentRow = ({ cashBack }: { cashBack: CashBackItemModel }) => {
   const { linkedPaymentId, linkedPaymentHashId, isOffline } = cashBack
   const look =
     'body2_14ptRegular -mx-2 mt-2 flex min-h-11 items-center justify-between gap-2 rounded px-2 text-ink-soft'
-  const text = `#${getString('paymentID')}: ${linkedPaymentId}`
+  const text = `#${getString('paymentID')}: ${linkedPaymentId || '--'}`
   // The app knows no payment that was made outside of it.
   if (isOffline) return <p class={look}>{text}</p>
   return (
@@ -30,8 +30,7 @@ export const CashBackItem = ({ cashBack }: { cashBack: CashBackItemModel }) => (
       <div class="shrink-0 text-right">
         <p class="caption12ptRegular text-ink-soft">{getString('earned')}</p>
         <p class="h4_20ptBold text-green-dark">
-          {AppPreferences.referralCurrency}
-          {getFormattedAmount(cashBack.cbAmount)}
+          {cashBack.cbAmount ? `${AppPreferences.referralCurrency}${getFormattedAmount(cashBack.cbAmount)}` : '--'}
         </p>
       </div>
     </div>
