@@ -33,6 +33,23 @@ journey('a trader changes who he is, and every screen knows it', async ({ app })
   expect((await edits(app))[0]?.body).toMatchObject({ first_name: 'Asha Devi', location: 'Lasalgaon, Maharashtra' })
 })
 
+journey('a back end that writes otherwise signs nobody out, and loses nothing by an edit', async ({ app, sandbox }) => {
+  await app.signIn('ca')
+  const profile = { role: 'CA', is_farmer: 'False', is_mq: '0', business_items: null }
+  const letWrite = await Promise.all([
+    sandbox.rule({ service: 'APP', path: '/account/self/profile/details', reply: { data: profile } }),
+    sandbox.rule({ service: 'HOME_CONFIG', path: '/homeconfig', reply: { data: { profile } } }),
+  ])
+  await openForm(app)
+  await front(app, 'etYourName').fill('Asha Devi')
+  await front(app, 'btnEditProfileSubmit').tap()
+  await sees(app, 'Asha Devi')
+  expect((await edits(app))[0]?.body).not.toHaveProperty('business_items')
+  for (const end of letWrite) await end()
+  await openProfile(app)
+  await sees(app, 'Onion')
+})
+
 journey('who changes the side of the market signs in again, also when the answer is lost', async ({ app, sandbox }) => {
   await app.signIn('ca', { orders: 1 })
   await openForm(app)
