@@ -103,6 +103,7 @@ journey(
     await app.page.getByText('Something went wrong').waitFor()
     expect(await toggle.isChecked()).toBe(false)
     await endFailure()
+    await app.passTime(500)
     await toggle.tap()
     await app.page.getByText('WhatsApp notifications turned on.').waitFor()
     await app.open()
