@@ -75,10 +75,16 @@ journey('an order that was on its way when the phone threw its page away does no
   const { token } = await beginOrder(app)
   await fillInOrder(app)
   await app.leaveForAnotherApp()
+  const copies = "Object.entries(localStorage).filter(([key]) => key.startsWith('keptForm'))"
+  const written = (await app.page.evaluate(copies)) as [string, string][]
+  expect(written).toHaveLength(1)
   await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
   await front(app, 'btnConfirm').tap()
   await expect.poll(() => creations(app)).toHaveLength(1)
   await app.leaveForAnotherApp()
+  expect(await app.page.evaluate(copies)).toEqual([])
+  // When its battery dies, the phone forgets what was removed in the last minute.
+  await app.page.evaluate(([[key, copy]]) => localStorage.setItem(key, copy), written as [[string, string]])
   await app.comeBackToNothing()
   await findsNothingOpen(app)
   expect(await recordedOrders(app, token)).toHaveLength(1)

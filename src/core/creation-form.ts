@@ -2,6 +2,7 @@ import { computed, type ReadonlySignal } from '@preact/signals'
 import type { Creation } from './creation'
 import type { KeptForm } from './kept-forms'
 import type { Outcome } from './outcome'
+import { currentSession } from './session'
 import { Submit } from './submit'
 
 /**
@@ -40,7 +41,10 @@ export abstract class CreationForm<Wish, Created> {
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true
-    this.kept?.withdraw()
+    const session = currentSession()
+    await this.kept?.withdraw()
+    // That takes a moment, and nothing is sent for whoever signs in next.
+    if (session.isOver) return { status: 'ended' }
     const outcome = await this.creation.run(wish)
     if (!this.creation.mayExist) this.kept?.putBack()
     return outcome

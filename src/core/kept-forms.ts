@@ -1,6 +1,7 @@
 import { AppPreferences, getUserRoleEnum } from './app-preferences'
 import { dayLength } from './day-length'
 import { getMapCheckedMap, getMapCheckedString, getMapCheckedTexts, type JsonMap, parseJsonMap } from './json-readers'
+import { noteSent, wasSentSince } from './last-sent'
 import { currentSession, sessionExpiring } from './session'
 
 /** So long each form waits for him. After ten minutes a one-time code is worth nothing. */
@@ -21,8 +22,9 @@ export interface KeptContent {
   since?: number
 }
 
-/** The same as the form finds it again. */
-export interface KeptSteps {
+/** What a form finds beside that when it opens again. */
+export interface KeptState {
+  key: string
   /** How many of its steps lay open above the first. */
   steps: number
 }
@@ -36,7 +38,6 @@ const openForms = new Set<KeptForm>()
  * What has been sent is never kept, unless it is certain that nothing came of it: opened again, it would be done twice.
  */
 export class KeptForm {
-  private readonly key = `${place}${crypto.randomUUID()}`
   private readonly traderId = AppPreferences.userId
   private readonly role = getUserRoleEnum()
   private readonly session = currentSession()
@@ -48,6 +49,8 @@ export class KeptForm {
   constructor(
     private readonly kind: FormKind,
     private readonly read: () => KeptContent | undefined,
+    /** Of the copy from which it has been opened again. */
+    private readonly key = `${place}${crypto.randomUUID()}`,
   ) {
     openForms.add(this)
     // For as long as this window has it open, no other one opens it.
@@ -77,10 +80,9 @@ export class KeptForm {
     if (!content) return
     const at = content.since ?? Date.now()
     try {
-      const copy = JSON.stringify({ kind, traderId, role, at, content }, (name, value) =>
-        neverKept.test(name) ? undefined : value,
-      )
-      localStorage.setItem(this.key, copy)
+      const copy = { kind, traderId, role, at, writtenAt: Date.now(), content }
+      const text = JSON.stringify(copy, (name, value) => (neverKept.test(name) ? undefined : value))
+      localStorage.setItem(this.key, text)
     } catch {
       // He still has it before him.
     }
@@ -93,10 +95,11 @@ export class KeptForm {
     this.steps -= 1
   }
 
-  /** Call it before anything goes out. */
-  readonly withdraw = () => {
+  /** Call it before anything goes out, and wait for it where that must not be done twice. */
+  readonly withdraw = async () => {
     this.isSent = true
     localStorage.removeItem(this.key)
+    await noteSent(this.key)
   }
 
   /** Call it once it is certain that nothing has come of what went out. */
@@ -140,6 +143,7 @@ export interface FormCopy {
   traderId: string
   role: string
   isOld: boolean
+  writtenAt: number
   content: JsonMap
   photos: readonly string[]
 }
@@ -154,6 +158,7 @@ function readCopy(key: string): FormCopy | undefined {
       kind,
       traderId: getMapCheckedString(copy, 'traderId'),
       role: getMapCheckedString(copy, 'role'),
+      writtenAt: Number(copy.writtenAt),
       isOld: !(Date.now() - Number(copy.at) < lifetimes[kind]),
       content,
       photos: getMapCheckedTexts(content, 'photos'),
@@ -173,11 +178,13 @@ export const findCopies = (): readonly FormCopy[] =>
  */
 export async function takeCopy({ key }: Pick<FormCopy, 'key'>, use: (copy: FormCopy) => void) {
   const session = currentSession()
-  await navigator.locks.request(key, { ifAvailable: true }, (lock) => {
-    const copy = lock && !session.isOver ? readCopy(key) : undefined
+  await navigator.locks.request(key, { ifAvailable: true }, async (lock) => {
+    const copy = lock ? readCopy(key) : undefined
     if (!copy) return
+    const wasSent = await wasSentSince(key, copy.writtenAt)
+    if (session.isOver) return
     localStorage.removeItem(key)
-    use(copy)
+    if (!wasSent) use(copy)
   })
 }
 

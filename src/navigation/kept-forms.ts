@@ -25,20 +25,20 @@ interface Form {
 const forms: Partial<Record<FormKind, Form>> = {
   order: {
     load: () => fetchScreen(loadCreateOrder),
-    open: async ({ content, photos }) => {
+    open: async ({ key, content, photos }) => {
       const { opener, totalAmount = '', date = '', ...filledIn } = content as unknown as KeptOrder
       const party = restoreUserAgentModel(filledIn.party)
       const userAgentModel = filledIn.isPartyGiven ? party : undefined
-      const kept = { ...filledIn, opener, party, totalAmount, date, photos }
+      const kept = { ...filledIn, key, opener, party, totalAmount, date, photos }
       if (await createOrderIntent(opener.source, { ...opener, userAgentModel, kept })) endOnTab('orders')
     },
   },
   payment: {
     load: () => fetchScreen(loadPaymentType),
-    open: async ({ content, photos }) => {
+    open: async ({ key, content, photos }) => {
       const { source, amount = '', mode = 'bank', date = '', steps, ...filledIn } = content as unknown as KeptPayment
       const order = restoreOrder(filledIn.order)
-      const kept = { source, order, amount, mode, date, photos, steps }
+      const kept = { key, source, order, amount, mode, date, photos, steps }
       if (await makePaymentIntent({ source, order, kept })) endOnTab('payments')
     },
   },

@@ -3,7 +3,7 @@ import type { Order } from '../backend/orders/order'
 import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import type { OrderSource } from '../backend/rest-client/orders'
-import type { KeptSteps } from '../core/kept-forms'
+import type { KeptState } from '../core/kept-forms'
 import { showToast } from '../core/messages'
 import type { UploadFileModel } from '../core/upload-list'
 import { getString } from '../texts/localization'
@@ -26,7 +26,7 @@ export interface CreateOrderProps {
 }
 
 /** An order that isn't sent yet, as it lies on the phone. */
-export interface KeptOrder extends KeptSteps {
+export interface KeptOrder extends KeptState {
   opener: Pick<CreateOrderProps, 'source' | 'commodityId' | 'postId'>
   party: UserAgentModel
   /** He didn't have to pick the counterparty. */

@@ -2,7 +2,7 @@ import type { Order } from '../backend/orders/order'
 import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
-import type { KeptSteps } from '../core/kept-forms'
+import type { KeptState } from '../core/kept-forms'
 import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
@@ -82,7 +82,7 @@ export interface MakePaymentProps {
 }
 
 /** A payment that isn't recorded yet, as it lies on the phone. */
-export interface KeptPayment extends KeptSteps {
+export interface KeptPayment extends KeptState {
   source: PaymentSource
   order: Order
   /** As the field shows it. */

@@ -11,7 +11,7 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
-import { KeptForm } from '../../core/kept-forms'
+import { KeptForm, type KeptState } from '../../core/kept-forms'
 import { toAmount } from '../../core/money'
 import { getPhotoUrls } from '../../core/photo-drafts'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
@@ -63,12 +63,13 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
   })
 
   protected readonly creation
-  override readonly kept = new KeptForm('order', () => this.getKept())
+  override readonly kept: KeptForm
 
   constructor(readonly opener: CreateOrderProps) {
     super()
     this.userAgentModel.value = opener.userAgentModel
     if (opener.kept) this.restore(opener.kept)
+    this.kept = new KeptForm('order', () => this.getKept(), opener.kept?.key)
     this.creation = createOrderCreation({
       source: opener.source,
       getImageUrls: () => this.images.peek().map(({ url }) => url),
@@ -76,7 +77,7 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
   }
 
   /** Nothing before he has said with whom. */
-  private getKept(): Omit<KeptOrder, 'steps'> | undefined {
+  private getKept(): Omit<KeptOrder, keyof KeptState> | undefined {
     const party = this.userAgentModel.peek()
     const { source, commodityId, postId, userAgentModel } = this.opener
     return (

@@ -82,8 +82,9 @@ function hide() {
 async function reopen() {
   let controller: CreateOrderController | undefined
   for (const copy of findCopies())
-    await takeCopy(copy, ({ content }) => {
-      controller = new CreateOrderController({ source: 'home', kept: content as unknown as KeptOrder })
+    await takeCopy(copy, ({ key, content }) => {
+      const kept = { ...(content as unknown as KeptOrder), key }
+      controller = new CreateOrderController({ source: 'home', kept })
     })
   return controller
 }

@@ -43,7 +43,7 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
     {
       // A code works once: what has been sent is worth nothing any more, unless it was refused or another is on its way.
       verifyOTP: async (...code) => {
-        this.kept.withdraw()
+        void this.kept.withdraw()
         const outcome = await LoginFlowRepository.verifyOTP(...code)
         if (outcome.status === 'refused' || outcome.status === 'offline') this.kept.putBack()
         return outcome

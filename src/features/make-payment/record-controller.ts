@@ -3,7 +3,7 @@ import { lookUpOrder } from '../../backend/orders/order-news'
 import { type CreatedPayment, createRecordCreation, type RecordWish } from '../../backend/payments/payment-creation'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
-import { KeptForm } from '../../core/kept-forms'
+import { KeptForm, type KeptState } from '../../core/kept-forms'
 import { getPhotoUrls } from '../../core/photo-drafts'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import type { KeptPayment } from '../../navigation/payment-intents'
@@ -20,17 +20,7 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   /** All of them stored. */
   readonly receipts = signal<readonly UploadFileModel[]>([])
   protected readonly creation
-  override readonly kept = new KeptForm(
-    'payment',
-    (): Omit<KeptPayment, 'steps'> => ({
-      source: this.payment.opener.source,
-      order: { ...this.payment.order, relatedPayments: [], images: [], files: [] },
-      amount: this.payment.amountText.peek(),
-      mode: this.mode.peek(),
-      date: this.date.peek(),
-      photos: getPhotoUrls(this.receipts),
-    }),
-  )
+  override readonly kept: KeptForm
 
   constructor(
     readonly payment: NewPayment,
@@ -42,10 +32,23 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
       this.date.value = kept.date
       this.receipts.value = kept.photos.map(storedUpload)
     }
+    this.kept = new KeptForm('payment', () => this.getKept(), kept?.key)
     this.creation = createRecordCreation({
       source: payment.opener.source,
       getReceiptUrls: () => this.receipts.peek().map(({ url }) => url),
     })
+  }
+
+  private getKept(): Omit<KeptPayment, keyof KeptState> {
+    const { opener, order, amountText } = this.payment
+    return {
+      source: opener.source,
+      order: { ...order, relatedPayments: [], images: [], files: [] },
+      amount: amountText.peek(),
+      mode: this.mode.peek(),
+      date: this.date.peek(),
+      photos: getPhotoUrls(this.receipts),
+    }
   }
 
   protected readonly wish = computed(
