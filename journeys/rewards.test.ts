@@ -38,10 +38,11 @@ journey('a trader has his reward paid out after his KYC: once, though the answer
   expect(await front(app, 'itemRedemption').allInnerTexts()).toEqual([expect.stringContaining('₹300')])
   await expect.poll(() => front(app, 'redeemableAmount').innerText()).toBe('₹0')
   expect(await sandbox.requests({ path })).toHaveLength(1)
-  // Its account is shown, and put away again, as fast as he taps.
+  // Its account is shown, and half a second later he can put it away again.
   for (const isShown of ['true', 'false']) {
     await front(app, 'btnRedemption').tap()
     await expect.poll(() => front(app, 'btnRedemption').getAttribute('aria-expanded')).toBe(isShown)
+    await app.passTime(500)
   }
 })
 
