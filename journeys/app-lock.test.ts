@@ -82,9 +82,14 @@ journey(
     await expect.poll(() => front(app, 'toggleSecurity').isChecked()).toBe(true)
 
     await phoneLock.loseKeys()
-    await front(app, 'toggleSecurity').tap()
+    // Two quick taps on a switch count as one.
+    const switchAgain = async () => {
+      await app.page.waitForTimeout(500)
+      await front(app, 'toggleSecurity').tap()
+    }
+    await switchAgain()
     await sees(app, 'Authentication failed, Please try again')
-    await front(app, 'toggleSecurity').tap()
+    await switchAgain()
     await expect.poll(() => front(app, 'toggleSecurity').isChecked()).toBe(false)
     await app.back()
     await front(app, 'btnEditProfile').waitFor()

@@ -161,9 +161,11 @@ journey('whoever has a credit line switches its lock on, and off again', async (
     options: { protocol: 'ctap2', transport: 'internal', hasUserVerification: true, isUserVerified: true },
   })
   await openProfile(app)
+  const isLocked = () => app.page.evaluate("localStorage.getItem('SET_SECURITY_ENABLE_ON_APP_LEVEL')")
   for (const isOn of [true, false]) {
     await tapAgain(app, 'toggleSecurity')
-    await expect.poll(() => front(app, 'toggleSecurity').isChecked()).toBe(isOn)
+    await expect.poll(isLocked).toBe(String(isOn))
+    expect(await front(app, 'toggleSecurity').isChecked()).toBe(isOn)
   }
   expect((await edits(app)).map(({ body }) => body)).toMatchObject([
     { security_check_enabled: true },

@@ -44,6 +44,8 @@ const CreditAccount = ({ account }: { account: VirtualCardModel }) => (
 /** Who the trader is for the others, and the way to all that belongs to his account. */
 export class ViewProfileScreen extends BaseScreen {
   private readonly hasPhoneLock = signal(AppPreferences.bioMetricSecurityOnDevice)
+  /** Whether he wants the lock, while that is being saved. */
+  private readonly lockWish = signal<boolean>()
 
   override onScreenReady() {
     sendGlobalEvent('app_screen_open', 'PAGE_LOAD', { screen: 'profile' })
@@ -89,14 +91,16 @@ export class ViewProfileScreen extends BaseScreen {
       isNew: AppPreferences.securityNew,
     } as const
     if (!this.hasPhoneLock.value) return { ...option, id: 'optionEnableSecurity', onTap: securityCheckIntent }
-    const isOn = profile.securityCheckEnabled
+    const isOn = this.lockWish.value ?? profile.securityCheckEnabled
     return { ...option, id: 'toggleSecurity', isOn, onTap: () => this.switchLock(!isOn) }
   }
 
+  /** The switch moves at once, and back when that couldn't be saved. He may go on meanwhile. */
   private async switchLock(isOn: boolean) {
-    this.isWaiting.value = true
+    if (this.lockWish.peek() !== undefined) return
+    this.lockWish.value = isOn
     await switchLockIntent(isOn)
-    this.isWaiting.value = false
+    this.lockWish.value = undefined
   }
 
   private identity(profile: UserProfileData) {
