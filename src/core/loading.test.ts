@@ -49,6 +49,19 @@ test('what was on its way while he changed something is asked for again, and the
   expect([document.value.value, load.mock.calls.length]).toEqual(['new', 2])
 })
 
+test('the answer to an older question never comes over a newer one, however late it is', async () => {
+  const { document, load, answer } = makeDocument()
+  document.reload()
+  await answer(0, done('first'))
+  document.reload()
+  endChange()
+  document.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(3)
+  await answer(2, done('new'))
+  await answer(1, done('old'))
+  expect([document.value.value, document.isLoading.value]).toEqual(['new', false])
+})
+
 test('after half an hour it is old, but not without a connection; what fails leaves what was there', async () => {
   const { document, load, answer } = makeDocument()
   document.reload()

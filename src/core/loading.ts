@@ -117,6 +117,11 @@ export abstract class Loading<Value> {
   protected async askAgain<Answer>(load: Load<Answer>, take: (answer: Answer) => void) {
     const since = this.beginAsking()
     this.isRenewing = true
+    // An older answer that is still on its way would come over this one.
+    if (this.isLoading.peek() && this.isFromStart.peek()) {
+      this.questions++
+      this.isLoading.value = false
+    }
     const renewal = this.renewals
     const isAsked = () => renewal === this.renewals
     const outcome = await attempt(() => load(isAsked))
