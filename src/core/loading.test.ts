@@ -4,6 +4,7 @@ import { isOnline } from './connection'
 import { Loadable } from './loading'
 import { done, type Outcome } from './outcome'
 import { PagedList } from './paged-list'
+import { whenSeen } from './when-seen'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -108,7 +109,7 @@ test('a list to which he has added something stands at its beginning, any other 
 test('what comes out of his sight counts as seen once he is there, unless he has changed something since', async () => {
   const list = new PagedList(async (page) => done({ rows: [page], isLast: false }), { keyOf: (row) => row })
   const seen = vi.fn()
-  const stop = list.whenSeen(seen)
+  const stop = whenSeen(list, seen)
   seen.mockClear()
   for (const changesSomething of [false, true]) {
     list.isInSight.value = false

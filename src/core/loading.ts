@@ -1,5 +1,5 @@
-import { batch, computed, effect, type Signal, signal, untracked } from '@preact/signals'
-import { hasChangedSince, isOutdated, longAgo, type Moment, now } from './changes'
+import { batch, computed, type Signal, signal } from '@preact/signals'
+import { isOutdated, longAgo, type Moment, now } from './changes'
 import { isOnline } from './connection'
 import type { Outcome } from './outcome'
 
@@ -63,22 +63,6 @@ export abstract class Loading<Value> {
     const failure = this.failure.peek()
     if (asked && isOutdated(asked)) this.replaceOld(asked)
     else if (failure?.reason === 'offline' || (failure && !asked)) void this.retry()
-  }
-
-  /**
-   * Tells what has come as soon as he sees it. What came out of his sight, and before his last change, he sees only
-   * until something newer is there. Returns the way to stop.
-   */
-  readonly whenSeen = (tell: (value: Value) => unknown) => {
-    let latest: { value: Value; since: Moment; isTold: boolean } | undefined
-    return effect(() => {
-      const value = this.value.value
-      const isInSight = this.isInSight.value
-      if (!latest || latest.value !== value) latest = { value, since: now(), isTold: false }
-      if (latest.isTold || !isInSight || hasChangedSince(latest.since)) return
-      latest.isTold = true
-      untracked(() => tell(value))
-    })
   }
 
   protected replaceOld(_since: Moment) {

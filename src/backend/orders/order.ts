@@ -2,10 +2,10 @@ import { getCreatedDateDifference } from '../../core/dates'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
 import { isPayable } from '../../core/money'
 import { getString } from '../../texts/localization'
+import { day } from '../records/day-field'
 import { readDistrict } from '../records/district'
 import {
   code,
-  day,
   type Field,
   flag,
   inside,

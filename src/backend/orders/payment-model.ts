@@ -1,5 +1,6 @@
 import { readBankDetails } from '../records/bank-details'
-import { code, day, inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
+import { day } from '../records/day-field'
+import { code, inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
 import { pageReader } from '../records/pages'
 import type { Standing } from './order-standing'
 

@@ -1,4 +1,3 @@
-import { convertDate, getDay, yyyyMMdd } from '../../core/dates'
 import {
   getMapCheckedDouble,
   getMapCheckedInt,
@@ -29,14 +28,6 @@ export const text =
   (key: string, absent = ''): Field<string> =>
   (map) =>
     getMapCheckedString(map, key) || absent
-
-/** A day, as yyyy-MM-dd, whatever time comes with it. A moment is a text. */
-export const day =
-  (key: string): Field<string> =>
-  (map) => {
-    const sent = text(key)(map)
-    return getDay(sent) ? convertDate(sent, yyyyMMdd) : sent
-  }
 
 /** A word of the back end's that the app knows, such as "ca" or "approved", in whichever letters it is sent. */
 export const code =

@@ -6,6 +6,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
+import { whenSeen } from '../../core/when-seen'
 import { sendGlobalEvent } from '../../platform/analytics'
 
 type Accounts = readonly BankDetails[]
@@ -38,7 +39,7 @@ export class BankAccountsController {
     chosenBefore?: BankDetails,
   ) {
     this.marked = signal(chosenBefore)
-    this.accounts.whenSeen((accounts = []) => tellSeenAccounts(this.ownerId, accounts))
+    whenSeen(this.accounts, (accounts = []) => tellSeenAccounts(this.ownerId, accounts))
   }
 
   private async load(): Promise<Outcome<Accounts>> {

@@ -2,6 +2,7 @@ import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { tellSeenPosts } from '../../backend/market/post-creation'
 import { PostSearch } from '../../backend/market/post-search'
 import { getMyPosts } from '../../backend/rest-client/market'
+import { whenSeen } from '../../core/when-seen'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { DSMyPostCard } from './ds-my-post-card'
 import { PostListScreen } from './post-list-screen'
@@ -18,7 +19,7 @@ export class MyPostListScreen extends PostListScreen {
 
   override onScreenReady() {
     super.onScreenReady()
-    this.untilGone(this.found.posts.whenSeen(tellSeenPosts))
+    this.untilGone(whenSeen(this.found.posts, tellSeenPosts))
     sendGlobalEvent('app_ds_feed_my_posts_screen', 'PAGE_LOAD')
   }
 

@@ -8,6 +8,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { Happening } from '../../core/happening'
 import { done, type Outcome } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
+import { whenSeen } from '../../core/when-seen'
 
 /** The orders of all counterparties, or of one. */
 class OpenOrders {
@@ -46,7 +47,7 @@ export class OpenOrdersController {
   readonly follow = () => {
     const stops = [
       effect(() => followNews(this.shown.value.orders)),
-      effect(() => this.shown.value.orders.whenSeen(tellSeenOrders)),
+      effect(() => whenSeen(this.shown.value.orders, tellSeenOrders)),
       effect(() => {
         const list = this.shown.value
         const { state, rows } = list.orders

@@ -12,6 +12,7 @@ import { Loadable } from '../../core/loading'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import { whenSeen } from '../../core/when-seen'
 import type { OrderDetailsProps } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 
@@ -54,7 +55,7 @@ export class OrderDetailsController {
     this.appender = new OrderImageAppender(opener.orderId)
     this.startsPayment = opener.startsPayment
     this.isNew = opener.isNew
-    this.order.whenSeen((order) => order && tellSeenPayments(order))
+    whenSeen(this.order, (order) => order && tellSeenPayments(order))
   }
 
   readonly open = () => {

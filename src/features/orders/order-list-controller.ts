@@ -6,6 +6,7 @@ import { followNews } from '../../backend/orders/order-news'
 import { getOrderMonth } from '../../backend/orders/order-sides'
 import { keepGrouped } from '../../core/grouped-list'
 import { PagedList } from '../../core/paged-list'
+import { whenSeen } from '../../core/when-seen'
 import { sendGlobalEvent } from '../../platform/analytics'
 
 /** All that the trader has bought or sold, newest first until he turns it round. */
@@ -19,7 +20,7 @@ export class OrderListController {
 
   constructor() {
     keepGrouped(this.orders, getOrderMonth)
-    this.orders.whenSeen(tellSeenOrders)
+    whenSeen(this.orders, tellSeenOrders)
   }
 
   /** From then on the list is told what becomes of its orders on other pages. Returns the way to stop. */

@@ -2,6 +2,7 @@ import { Plus } from 'lucide-preact'
 import { tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
 import { getBankDetails } from '../../backend/rest-client/bank-and-kyc'
 import { Loadable } from '../../core/loading'
+import { whenSeen } from '../../core/when-seen'
 import { addBankAccountIntent } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { fill } from '../../texts/fill'
@@ -21,7 +22,7 @@ export class PartyAccountsTab extends PartyTab {
   private readonly accounts = new Loadable(() => getBankDetails(this.userId))
 
   override follow() {
-    return [this.accounts.whenSeen((accounts = []) => tellSeenAccounts(this.userId, accounts))]
+    return [whenSeen(this.accounts, (accounts = []) => tellSeenAccounts(this.userId, accounts))]
   }
 
   override onScreenReady() {

@@ -3,6 +3,7 @@ import { tellSeenOrders } from '../../backend/orders/order-creation'
 import { getOrdersWithCounterparty } from '../../backend/orders/order-graph-repo'
 import { followNews } from '../../backend/orders/order-news'
 import { getUserRoleEnum } from '../../core/app-preferences'
+import { whenSeen } from '../../core/when-seen'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { fill } from '../../texts/fill'
@@ -28,7 +29,7 @@ export class PartyOrdersTab extends PartyTab {
 
   override follow() {
     const { list } = this.history
-    return [followNews(list), list.whenSeen(tellSeenOrders)]
+    return [followNews(list), whenSeen(list, tellSeenOrders)]
   }
 
   override onScreenReady() {

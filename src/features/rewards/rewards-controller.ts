@@ -11,6 +11,7 @@ import { getUserRoleEnum } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading'
 import { mapOutcome } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
+import { whenSeen } from '../../core/when-seen'
 import type { ReferralProps } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
@@ -54,7 +55,7 @@ export class RewardsController {
   readonly history = new Loadable(getRedemptions)
 
   constructor(private readonly screen: ReferralProps['screen']) {
-    this.history.whenSeen((history = []) => tellSeenRedemptions(history))
+    whenSeen(this.history, (history = []) => tellSeenRedemptions(history))
   }
 
   readonly begin = () => {

@@ -5,6 +5,7 @@ import type { TruckConfig } from '../../backend/trucks/truck-config'
 import { getShownTruckBookings } from '../../backend/trucks/truck-graph-repo'
 import { AppPreferences } from '../../core/app-preferences'
 import { PagedList } from '../../core/paged-list'
+import { whenSeen } from '../../core/when-seen'
 import { takeListHint } from './truck-list-hint'
 
 /** The trucks that a trader has booked, in the order of the back end. */
@@ -20,7 +21,7 @@ export class TruckListController {
   readonly hasHint = signal(false)
 
   constructor() {
-    this.bookings.whenSeen(tellSeenBookings)
+    whenSeen(this.bookings, tellSeenBookings)
   }
 
   private async loadPage(page: number, rowsBefore: number, isRenewal = false) {
