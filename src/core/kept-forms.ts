@@ -2,15 +2,13 @@ import { AppPreferences, getUserRoleEnum } from './app-preferences'
 import { dayLength } from './day-length'
 import { getMapCheckedMap, getMapCheckedString, getMapCheckedTexts, type JsonMap, parseJsonMap } from './json-readers'
 import { noteSent, wasSentSince } from './last-sent'
+import { copyPlace, findCopyKeys, openForms } from './open-forms'
 import { currentSession, sessionExpiring } from './session'
 
 /** So long each form waits for him. After ten minutes a one-time code is worth nothing. */
 const lifetimes = { order: dayLength, payment: dayLength, code: 600_000 } as const
 
 export type FormKind = keyof typeof lifetimes
-
-/** Each copy has a place of its own: where two windows share one, either brings back what the other has removed. */
-const place = 'keptForm '
 
 /** No code, and no number of an account, a card or a person, stays on the phone. */
 const neverKept = /account|token|otp|card|aadhaar|^pan$/i
@@ -28,9 +26,6 @@ export interface KeptState {
   /** How many of its steps lay open above the first. */
   steps: number
 }
-
-/** The forms that are open in this window. */
-const openForms = new Set<KeptForm>()
 
 /**
  * A form that outlives its page: cheap phones throw that away while the camera or another app is in front. `read` gives
@@ -50,7 +45,7 @@ export class KeptForm {
     private readonly kind: FormKind,
     private readonly read: () => KeptContent | undefined,
     /** Of the copy from which it has been opened again. */
-    private readonly key = `${place}${crypto.randomUUID()}`,
+    private readonly key = `${copyPlace}${crypto.randomUUID()}`,
   ) {
     openForms.add(this)
     // For as long as this window has it open, no other one opens it.
@@ -124,9 +119,6 @@ export function keepForms() {
   for (const form of openForms) form.write()
 }
 
-/** One of them opens again by itself at the next start. */
-export const isFormBegun = () => [...openForms].some(({ content }) => content !== undefined)
-
 /** Call it when photos have come into the store or are about to leave it: no copy names one that isn't there. */
 export function renewKeptForms() {
   for (const form of openForms) if (form.isKept) form.write()
@@ -167,10 +159,7 @@ function readCopy(key: string): FormCopy | undefined {
 }
 
 /** All that lie on the phone, also those of other traders and of forms that are open in a window. */
-export const findCopies = (): readonly FormCopy[] =>
-  Object.keys(localStorage)
-    .filter((key) => key.startsWith(place))
-    .flatMap((key) => readCopy(key) ?? [])
+export const findCopies = (): readonly FormCopy[] => findCopyKeys().flatMap((key) => readCopy(key) ?? [])
 
 /**
  * Takes a copy from the phone and hands it to `use`: once, and never again if it can't be drawn. Nothing happens where a

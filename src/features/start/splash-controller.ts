@@ -9,7 +9,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { readDocument } from '../../core/document-store'
 import type { JsonMap } from '../../core/json-readers'
-import { takeCodeStep } from '../../core/kept-forms'
+import { findCopyKeys } from '../../core/open-forms'
 import { takeStartLink } from '../../core/start-link'
 import { renewStartPrompts } from '../../core/start-prompts'
 import { isLoginLink, keepLink, waitingLinks } from '../../navigation/deep-link'
@@ -62,7 +62,11 @@ export class SplashController {
 
   /** A login link is taken here; any other waits for the home screen. */
   async takeLink() {
-    this.codeStep = await takeCodeStep()
+    if (findCopyKeys().length > 0)
+      this.codeStep = await import('../../core/kept-forms').then(
+        ({ takeCodeStep }) => takeCodeStep(),
+        () => undefined,
+      )
     const startLink = takeStartLink()
     if (startLink) keepLink(startLink)
     const link = waitingLinks.peek().findLast(isLoginLink)

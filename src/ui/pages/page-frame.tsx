@@ -1,6 +1,5 @@
 import { Component, createRef } from 'preact'
 import { type AnyPage, PageContext, SightContext } from '../../navigation/page-stack'
-import { SheetPull } from '../overlays/sheet-pull'
 import { tellHeading } from './page-heading'
 import './page-frame.css'
 
@@ -45,11 +44,18 @@ export class PageFrame extends Component<Props> {
     if (this.sheet.current) nameDialog(this.sheet.current, page.id)
     // Sooner, the page would be laid out twice before it is seen.
     requestAnimationFrame(() => setTimeout(this.takeFocus))
-    if (page.options.kind === 'sheet' && this.closesOnTapOutside)
-      new SheetPull(this.sheet.current!, this.veil.current!, () => {
-        page.goBack()
-        return !page.isOpen
-      })
+    if (page.options.kind === 'sheet' && this.closesOnTapOutside) void this.letPull().catch(() => {})
+  }
+
+  /** Without its code, which isn't there for the first sheet at once, a sheet is closed by a tap or by back. */
+  private async letPull() {
+    const { SheetPull } = await import('../overlays/sheet-pull')
+    const { page } = this.props
+    if (!this.sheet.current) return
+    new SheetPull(this.sheet.current, this.veil.current!, () => {
+      page.goBack()
+      return !page.isOpen
+    })
   }
 
   /** Unless something on the page has it already. */
