@@ -275,15 +275,22 @@ const changes: Change[] = [
     },
   },
   {
-    name: 'a call about a post',
+    name: 'a call about something else that is offered by one whom he has called',
     role: 'ca',
     has: { parties: 1 },
-    prepare: ({ sandbox }, { mobile }) =>
-      sandbox.call('PATCH', `traders/${mobile}`, { configuration: { allowed_call_recording: true } }),
-    way: ['tab_market', 'cv_'],
+    prepare: async (app, trader) => {
+      const feed = `ds-feed/prod/${trader.user_id}`
+      const { results } = await ask(app, trader, `${feed}/supply?page=1`)
+      await ask(app, trader, `${feed}/contacted`, { post_id: results[0].u_id })
+      const configuration = { allowed_call_recording: true }
+      await app.sandbox.call('PATCH', `traders/${trader.mobile}`, { configuration })
+    },
+    way: ['tab_market', 'btn_contacted'],
     make: async (app) => {
-      await tapAll(app, /^btn_call /, 'btn_call')
+      await tapAll(app, /^cv_supply_tap/, /^cv_supply/, /^btn_call /, 'btn_call')
       await front(app, /^btn_call /).waitFor()
+      await app.back()
+      await app.back()
     },
   },
   {
@@ -419,8 +426,7 @@ async function takeOver(app: App, other: App) {
   await other.open()
 }
 
-journey.for(changes)('every place says the same after $name', async (change, { app, otherApp }) => {
-  for (const { context } of [app, otherApp]) context.setDefaultTimeout(9000)
+journey.concurrent.for(changes)('every place says the same after $name', async (change, { app, otherApp }) => {
   const trader = await app.signIn(change.role, change.has)
   await change.prepare?.(app, trader)
   const untilThere = followRequests(app)
@@ -447,7 +453,7 @@ journey.for(changes)('every place says the same after $name', async (change, { a
             .catch(() => {})
         expect(one, place).toBe(other)
       },
-      { timeout: 10_000, interval: 200 },
+      { timeout: 30_000, interval: 200 },
     )
   }
   const pages = await app.page.locator('section[data-front]').count()
@@ -462,5 +468,33 @@ journey.for(changes)('every place says the same after $name', async (change, { a
     await walk(app, [tab])
     await walk(otherApp, [tab])
     await compare(tab)
+  }
+})
+
+journey('whoever has only looked at something asks for nothing on his way back', async ({ app, sandbox }) => {
+  await app.signIn('ca', { parties: 2, orders: 8, payments: 9, credit: 900_000, trucks: 2 })
+  const untilThere = followRequests(app)
+  await app.open()
+  for (const way of [
+    ['tab_counterparties', 'select_agent_1', 'order_'],
+    ['tab_orders', 'pay_', 'btnPayOnline'],
+    ['tab_payments', 'payment_'],
+    ['tab_market', 'btn_apply_filter'],
+    ['tab_home', 'my_profile', 'optionBankDetails', 'btnAddNewAccount'],
+    ['tab_home', 'logistics_booking', 'viewTruckBookingDetails'],
+    ['tab_home', 'payBackCredit', 'btnPayBackCredit'],
+  ]) {
+    for (const step of way) {
+      await walk(app, [step])
+      await untilThere()
+    }
+    await sandbox.call('DELETE', 'requests')
+    for (const _ of way.slice(1)) {
+      await app.back()
+      await untilThere()
+    }
+    const services = ['APP', 'GRAPHQL', 'DS_FEED', 'HOME_CONFIG', 'USER_SERVICE']
+    const asked = (await sandbox.requests()).filter(({ service }) => services.includes(service))
+    expect(asked.map(({ path, operation }) => path + operation)).toEqual([])
   }
 })

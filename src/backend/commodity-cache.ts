@@ -1,3 +1,4 @@
+import { isExpired, longAgo, now } from '../core/changes'
 import { recordError } from '../core/crash-records'
 import { parseJsonMap } from '../core/json-readers'
 import { DatabaseHelper } from './database/database-helper'
@@ -37,7 +38,11 @@ export async function getCommoditiesList(): Promise<CommodityPickerModel[]> {
   }))
 }
 
+/** When the copy was last asked for, since the app was opened. */
+let latest = longAgo
+
 async function replaceCommodities() {
+  const since = now()
   const outcome = await getAllCommodities('')
   if (outcome.status !== 'done') return
   const commodities = outcome.value.flatMap((category) => category.commodities)
@@ -50,6 +55,7 @@ async function replaceCommodities() {
     imageUrl,
   ])
   await DatabaseHelper.transaction([{ sql: 'DELETE FROM all_commodities_table' }, { sql: insert, rows }])
+  latest = since
 }
 
 let refreshing: Promise<void> | undefined
@@ -63,3 +69,6 @@ export function refreshCommoditiesList(): Promise<void> {
     })
   return refreshing
 }
+
+/** The same for whoever comes back to it. He changes nothing in it himself. */
+export const keepCommoditiesCurrent = () => void (isExpired(latest) && refreshCommoditiesList())

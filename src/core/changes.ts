@@ -39,7 +39,9 @@ export const longAgo: Moment = { change: -1, time: 0 }
 
 export const hasChangedSince = ({ change }: Moment) => change < lastChange
 
-export const isOutdated = (moment: Moment) => hasChangedSince(moment) || Math.abs(Date.now() - moment.time) > lifetime
+export const isExpired = ({ time }: Moment) => Math.abs(Date.now() - time) > lifetime
+
+export const isOutdated = (moment: Moment) => hasChangedSince(moment) || isExpired(moment)
 
 export const hasAddedSince = ({ change }: Moment, kind: Addition) => (lastAdditions.get(kind) ?? 0) > change
 

@@ -26,7 +26,7 @@ async function findOnPhone(query: PartyQuery, heldIds: readonly string[]): Answe
 
 /** The trader's counterparties: a buyer's suppliers, a supplier's buyers. Without a connection the phone's copy. */
 export class PartyPickerController {
-  readonly parties = new PagedList<UserAgentModel>((page) => this.load(page), {
+  readonly parties = new PagedList<UserAgentModel>((page, _, isRenewal) => this.load(page, isRenewal), {
     keyOf: ({ userId }) => userId,
     holds: 'party',
   })
@@ -48,14 +48,15 @@ export class PartyPickerController {
     this.progress = { query, total: 0, sent: [], pagesFromPhone: 0 }
   }
 
-  private async load(page: number): Answer {
+  private async load(page: number, isRenewal = false): Answer {
     if (page === 0) this.startAnew()
     const { progress } = this
     const { query } = progress
     const getFilteredList = getUserRoleEnum() === 'ca' ? getSuppliers : getBuyers
     const pagesBefore = page - progress.pagesFromPhone
     const outcome = await unlessCutOff(getFilteredList(pagesBefore + 1, query))
-    if (outcome.status === 'offline') {
+    // What stands in the list is no older than the copy.
+    if (outcome.status === 'offline' && !isRenewal) {
       const held = page === 0 ? [] : this.parties.rows.peek()
       const ids = held.map(({ userId }) => userId)
       const found = await findOnPhone(query, ids).catch(() => outcome)

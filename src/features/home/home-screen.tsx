@@ -1,4 +1,4 @@
-import { refreshCommoditiesList } from '../../backend/commodity-cache'
+import { keepCommoditiesCurrent, refreshCommoditiesList } from '../../backend/commodity-cache'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { keepShortcuts } from '../../navigation/app-shortcuts'
@@ -69,13 +69,13 @@ export class HomeScreen extends BaseScreen {
 
   override onResume() {
     this.controller.cancelTimer()
-    void refreshCommoditiesList()
+    keepCommoditiesCurrent()
     void settleCheckoutsLeft().catch(() => {})
   }
 
   override onForeground() {
     if (!AppPreferences.apiToken) return
-    void refreshCommoditiesList()
+    keepCommoditiesCurrent()
     void settleCheckoutsLeft().catch(() => {})
   }
 

@@ -80,7 +80,7 @@ export class OrderDetailsController {
       if (this.startsPayment && canBePaid(outcome.value)) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false
     }
-    if (outcome.status !== 'refused') return outcome
+    if (outcome.status !== 'refused' || isRenewal) return outcome
     if (this.isNew) this.hidden.emit()
     else this.gone.emit(outcome.message)
     return { status: 'ended' }

@@ -56,7 +56,7 @@ export class ViewProfileScreen extends BaseScreen {
   /** He may have been in the settings of his phone. */
   override onForeground() {
     if (!hasCreditLine()) return
-    void ownProfile.reload()
+    if (this.context?.isInFront && !ownProfile.isBeingReplaced) void ownProfile.reload()
     void this.checkPhoneLock()
   }
 

@@ -44,9 +44,9 @@ export class RewardsController {
   readonly earners = new Loadable(getReferredTraders)
 
   readonly cashBacks = new PagedList(
-    async (page) => {
+    async (page, _, isRenewal) => {
       const outcome = await getCashBacks(page)
-      if (page > 1) tellFailure(outcome)
+      if (page > 1 && !isRenewal) tellFailure(outcome)
       return mapOutcome(outcome, (rows) => ({ rows, isLast: rows.length < cashBackPageSize }))
     },
     { firstPage: 1, keyOf: ({ cashbackId }) => cashbackId },
