@@ -1,9 +1,7 @@
 import { Component } from 'preact'
-import { waitWith } from './navigation/fetch-code'
 import { PlaceholderContext } from './navigation/lazy-screen'
 import { type AnyPage, pageStack } from './navigation/page-stack'
 import { showPresses } from './ui/buttons/press-look'
-import { readWithLoader } from './ui/overlays/loader'
 import { MessageBar } from './ui/overlays/message-bar'
 import { stayAboveKeyboard } from './ui/pages/above-keyboard'
 import { PageFrame } from './ui/pages/page-frame'
@@ -17,7 +15,6 @@ export class App extends Component {
 
   override componentDidMount() {
     showPresses()
-    waitWith(readWithLoader)
     stayAboveKeyboard(document.getElementById('app')!)
   }
 

@@ -1,6 +1,6 @@
 import { dayLength } from './day-length'
+import { fileStore } from './file-store'
 
-const storeName = 'documents'
 /** Since he last opened the file. */
 const lifetime = 10 * dayLength
 const room = 100
@@ -11,7 +11,7 @@ const isFresh = (kept: Response | undefined) => Date.now() - Number(kept?.header
 /** A document that the trader has looked at lately; nothing where the phone doesn't have it. */
 export async function readKeptFile(address: string): Promise<Blob | undefined> {
   try {
-    const kept = await (await caches.open(storeName)).match(address)
+    const kept = await (await caches.open(fileStore)).match(address)
     return isFresh(kept) ? await kept?.blob() : undefined
   } catch {
     return undefined
@@ -21,7 +21,7 @@ export async function readKeptFile(address: string): Promise<Blob | undefined> {
 /** Call it with a document that he has opened. The oldest make room for it; a phone that is full keeps none. */
 export async function keepFile(address: string, file: Blob) {
   try {
-    const store = await caches.open(storeName)
+    const store = await caches.open(fileStore)
     await store.put(address, new Response(file, { headers: { [keptAt]: String(Date.now()) } }))
     const all = await store.keys()
     for (const [index, oldest] of all.entries()) {
@@ -32,5 +32,3 @@ export async function keepFile(address: string, file: Blob) {
     // He has it before him all the same.
   }
 }
-
-export const forgetKeptFiles = () => void caches.delete(storeName).catch(() => {})

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { endChange } from './changes'
 import { isOnline } from './connection'
-import { Loadable } from './loading'
+import { Loadable } from './loadable'
 import { done, type Outcome } from './outcome'
 import { PagedList } from './paged-list'
 import { whenSeen } from './when-seen'

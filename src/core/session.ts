@@ -1,7 +1,7 @@
 import { clearPreferences, clearTraderPreferences } from './app-preferences'
 import { clearDocuments } from './document-store'
+import { forgetKeptFiles } from './file-store'
 import { Happening } from './happening'
-import { forgetKeptFiles } from './kept-files'
 
 /** One stay in the app: from a sign-in, or an unsigned start, to the next logout or sign-in. */
 export class Session {

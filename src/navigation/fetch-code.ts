@@ -7,7 +7,7 @@ type Wait = <Reply>(arrival: Promise<Outcome<Reply>>) => Promise<Outcome<Reply>>
 
 let loader: Wait = (arrival) => arrival
 
-/** The root of the app brings the loader under which he waits. */
+/** The loader under which he waits brings itself, with the first screen that uses one. */
 export function waitWith(shownLoader: Wait) {
   loader = shownLoader
 }

@@ -3,7 +3,7 @@ import { isAccountInDoubt, tellSeenAccounts } from '../../backend/bank-accounts/
 import type { BankDetails } from '../../backend/records/bank-details'
 import { deleteBank, getBankDetails, setPrimary } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { whenSeen } from '../../core/when-seen'

@@ -13,6 +13,8 @@ import { checkDeviceSecurity } from '../../platform/authenticator'
 import { nameTraderInCrashReports } from '../../platform/crash-reporter'
 import { askForNotifications, hearMessages } from '../../platform/notifications'
 import { getString } from '../../texts/localization'
+// Whoever waits for code sees it.
+import '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { TabPanel } from '../../ui/pages/tab-panel'
 import { HomeScreenController } from './home-screen-controller'

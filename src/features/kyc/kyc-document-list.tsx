@@ -7,7 +7,7 @@ import {
   type UserKycModel,
 } from '../../backend/kyc/user-kyc-model'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'

@@ -10,7 +10,7 @@ import { getPaymentNews, standingTexts } from '../../backend/payments/payment-ne
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'

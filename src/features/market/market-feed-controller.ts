@@ -8,7 +8,7 @@ import { loadOwnProfile } from '../../backend/own-profile'
 import type { CommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import { mapOutcome } from '../../core/outcome'
 
 /** What the phone knows of the commodities with these ids. */

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-preact'
 import { tellSeenAccounts } from '../../backend/bank-accounts/account-creation'
 import { getBankDetails } from '../../backend/rest-client/bank-and-kyc'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import { whenSeen } from '../../core/when-seen'
 import { addBankAccountIntent } from '../../navigation/bank-intents'
 import { sendGlobalEvent } from '../../platform/analytics'

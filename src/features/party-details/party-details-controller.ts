@@ -4,7 +4,7 @@ import { type Debt, PaymentReminder } from '../../backend/counterparties/payment
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import { isPayable } from '../../core/money'
 import type { Outcome } from '../../core/outcome'
 import type { PartyDetailsProps } from '../../navigation/party-intents'

@@ -8,7 +8,7 @@ import {
 } from '../../backend/rest-client/referral'
 import { tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import { mapOutcome } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
 import { whenSeen } from '../../core/when-seen'

@@ -10,7 +10,7 @@ import {
 } from '../../backend/trucks/truck-graph-repo'
 import { truckNews } from '../../backend/trucks/truck-news'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { Loadable } from '../../core/loading'
+import { Loadable } from '../../core/loadable'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'

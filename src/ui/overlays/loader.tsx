@@ -1,5 +1,6 @@
 import { holdBack, patienceLost } from '../../core/back-hold'
 import type { Outcome } from '../../core/outcome'
+import { waitWith } from '../../navigation/fetch-code'
 import { pageStack } from '../../navigation/page-stack'
 import { ProgressNotice } from './progress-bar'
 
@@ -33,6 +34,8 @@ export async function readWithLoader<Reply>(work: Promise<Outcome<Reply>>): Prom
   })
   return withLoader(Promise.race([work, end])).finally(stopListening)
 }
+
+waitWith(readWithLoader)
 
 /**
  * For a file, which may take longer than he is held anywhere else: he waits for as long as he likes, and back ends it.
