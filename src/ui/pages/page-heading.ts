@@ -8,7 +8,8 @@ export function tellHeading(place: Element | null) {
   const frame = heading?.closest('[data-front]')
   const { activeElement } = document
   if (!heading || frame?.matches('[data-front=false]')) return
-  if (frame !== activeElement && frame?.contains(activeElement)) return
+  // What lies on another tab loses the focus only with the next picture.
+  if (frame !== activeElement && frame?.contains(activeElement) && !activeElement?.closest('[hidden]')) return
   heading.tabIndex = -1
   heading.focus({ preventScroll: true })
 }
