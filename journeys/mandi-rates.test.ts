@@ -1,4 +1,5 @@
 import { expect, front, frontPage, journey } from './support/app'
+import { leaveFor } from './support/steps'
 
 const commodityRow = /^commodity_rate_/
 
@@ -75,3 +76,16 @@ journey(
     await front(app, 'mandi_rate').first().waitFor()
   },
 )
+
+journey("on the next day, and without a network, yesterday's rates aren't called today's", async ({ app }) => {
+  await app.signIn('ca')
+  await app.open()
+  await app.tap('mandi_mandiwise_rate')
+  await front(app, commodityRow).first().tap()
+  await front(app, 'mandi_rate').first().tap()
+  await frontPage(app).getByText("Today's Rate").waitFor()
+  await app.context.setOffline(true)
+  await leaveFor(app, 24 * 3_600_000)
+  await frontPage(app).getByText("Today's Rate").waitFor({ state: 'detached' })
+  expect(await frontPage(app).getByText("Yesterday's Rate", { exact: true }).count()).toBe(1)
+})

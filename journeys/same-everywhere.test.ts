@@ -258,6 +258,109 @@ const changes: Change[] = [
     }),
   ),
   {
+    name: 'a photo that he adds to an order',
+    role: 'ca',
+    has: { parties: 1, orders: 2 },
+    way: ['tab_orders', 'order_'],
+    make: async (app) => {
+      await tapAll(app, 'addNewImage', 'add_photo')
+      await pickFile(app)
+      await front(app, 'tv_image_count').waitFor()
+      await tapAll(app, 'btnContinue')
+      await frontPage(app).getByText('Order updated on').scrollIntoViewIfNeeded()
+    },
+  },
+  {
+    name: 'an order on a post',
+    role: 'la',
+    has: { parties: 1, orders: 1 },
+    way: ['tab_market'],
+    make: async (app) => {
+      const posts = front(app, /^cv_demand {2}/).filter({ hasNot: app.page.getByTestId('tv_req_qty') })
+      await posts
+        .getByTestId(/^btn_add_order /)
+        .first()
+        .tap()
+      await front(app, 'add_photo').waitFor()
+      await tapAll(app, 'btnContinue')
+      await front(app, 'etAmount').fill('125000')
+      await front(app, 'date').fill('2024-03-05')
+      await tapAll(app, 'btnContinue', 'btnConfirm')
+      await sees(app, 'Order Added')
+      await front(app, 'tv_total_amount').waitFor()
+      await app.back()
+    },
+  },
+  {
+    name: 'another language',
+    role: 'ca',
+    has: { parties: 1, orders: 2, payments: 1, trucks: 1 },
+    way: ['tab_home', 'my_profile'],
+    make: async (app) => {
+      await tapAll(app, 'optionChangeLanguage', 'cvLangItemHindi', 'btnContinue')
+      await front(app, 'optionChangeLanguage').waitFor()
+    },
+  },
+  {
+    name: 'a paper for his KYC',
+    role: 'ca',
+    has: { parties: 1 },
+    way: ['tab_home', 'my_profile'],
+    make: async (app) => {
+      await tapAll(app, 'optionKyc', 'btnStartKyc', 'optionFillPanDetails')
+      await front(app, 'etPanCardDetails').fill('ABCDE1234F')
+      await tapAll(app, 'uploadPanCardPhoto')
+      await pickFile(app)
+      await front(app, 'original').waitFor()
+      await frontPage(app).getByRole('button', { name: 'Done' }).tap()
+      await tapAll(app, 'btnSubmitPanDetails')
+      await front(app, 'optionFillPanDetails').filter({ hasText: 'Uploaded' }).waitFor()
+      while ((await front(app, 'optionKyc').count()) === 0) await app.back()
+    },
+  },
+  {
+    name: 'a payment for a new order',
+    role: 'la',
+    has: { parties: 2, orders: 3, payments: 1 },
+    way: ['tab_payments'],
+    make: async (app) => {
+      await front(app, 'add_new').getByRole('button').tap()
+      await first(app, /^order_/).waitFor()
+      await app.passTime(1600)
+      await front(app, 'add_new').getByRole('button').tap()
+      await tapAll(app, 'iw_open_party_picker', 'select_agent_1')
+      await front(app, 'tv_enter_zorvi_amount').fill('125000')
+      await front(app, 'tv_enter_amount').fill('30000')
+      await tapAll(app, 'commodity_0', 'tap_open_image_picker')
+      await pickFile(app)
+      await front(app, 'step_5_filled').waitFor()
+      await frontPage(app).getByRole('progressbar').waitFor({ state: 'detached' })
+      await tapAll(app, 'btn_confirm')
+      await front(app, 'etPayableAmount').waitFor()
+      await recordPayment(app)
+      await sees(app, 'Payments (2)')
+    },
+  },
+  {
+    name: 'an order that may have been saved, and that he leaves in doubt',
+    role: 'ca',
+    has: { parties: 2, orders: 3 },
+    way: ['tab_counterparties', 'select_agent_1'],
+    make: async (app) => {
+      await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
+      await tapAll(app, 'add_order')
+      await front(app, 'add_photo').waitFor()
+      await tapAll(app, 'btnContinue')
+      await front(app, 'etAmount').fill('125000')
+      await front(app, 'date').fill('2024-03-05')
+      await tapAll(app, 'btnContinue', 'btnConfirm')
+      await expect
+        .poll(() => app.passTime(2000).then(() => app.page.getByText('The order may have been saved').count()))
+        .toBe(1)
+      while ((await front(app, 'dues').count()) === 0) await app.back()
+    },
+  },
+  {
     name: 'his name, and what he deals in',
     role: 'ca',
     has: { parties: 1 },

@@ -1,5 +1,6 @@
 import { getDay, getToday } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
+import { isInForeground } from '../../core/foreground'
 import { getFormattedAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { writeDay } from '../../texts/written-days'
@@ -24,6 +25,8 @@ export function getPriceRange({ minPrice, maxPrice }: Prices) {
 
 /** A day by its date, or by these words where it is today or yesterday. */
 export function nameDay(day: Date, ...[today, yesterday]: [today: TextKey, yesterday: TextKey]) {
+  // Whoever comes back to the app may do so on the next day.
+  void isInForeground.value
   const daysAgo = Math.round((getDay(getToday())!.getTime() - day.getTime()) / dayLength)
   const word = [today, yesterday][daysAgo]
   return word ? getString(word) : writeDay(day)
