@@ -37,6 +37,15 @@ async function recordedOrders(app: App, token: string) {
   return data.results.filter((order) => order.total_amount === '125000').map(({ images }) => images.length)
 }
 
+const readCopies = (app: App) =>
+  app.page.evaluate(() => Object.entries<string>(localStorage).filter(([key]) => key.startsWith('keptForm')))
+
+/** When its battery dies, the phone forgets what was removed in the last minutes. */
+const bringBack = (app: App, written: [string, string][]) =>
+  app.page.evaluate((all) => {
+    for (const [key, copy] of all) localStorage.setItem(key, copy)
+  }, written)
+
 /** Nothing has opened above the home screen by then. */
 async function findsNothingOpen(app: App) {
   await app.page.waitForTimeout(1500)
@@ -75,16 +84,14 @@ journey('an order that was on its way when the phone threw its page away does no
   const { token } = await beginOrder(app)
   await fillInOrder(app)
   await app.leaveForAnotherApp()
-  const copies = "Object.entries(localStorage).filter(([key]) => key.startsWith('keptForm'))"
-  const written = (await app.page.evaluate(copies)) as [string, string][]
+  const written = await readCopies(app)
   expect(written).toHaveLength(1)
   await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
   await front(app, 'btnConfirm').tap()
   await expect.poll(() => creations(app)).toHaveLength(1)
   await app.leaveForAnotherApp()
-  expect(await app.page.evaluate(copies)).toEqual([])
-  // When its battery dies, the phone forgets what was removed in the last minute.
-  await app.page.evaluate(([[key, copy]]) => localStorage.setItem(key, copy), written as [[string, string]])
+  expect(await readCopies(app)).toEqual([])
+  await bringBack(app, written)
   await app.comeBackToNothing()
   await findsNothingOpen(app)
   expect(await recordedOrders(app, token)).toHaveLength(1)
@@ -95,6 +102,7 @@ journey(
   async ({ app }) => {
     await beginOrder(app)
     await app.leaveForAnotherApp()
+    const written = await readCopies(app)
     const first = app.page
     app.page = await app.context.newPage()
     await app.open()
@@ -105,6 +113,7 @@ journey(
     await front(app, 'tab_home').waitFor()
     const photos = async () => (await app.sandbox.requests({ service: 'STORE' })).map(({ method }) => method)
     await expect.poll(photos).toEqual(['PUT', 'DELETE'])
+    await bringBack(app, written)
     await app.comeBackToNothing()
     await findsNothingOpen(app)
   },

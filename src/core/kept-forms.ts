@@ -1,7 +1,7 @@
 import { AppPreferences, getUserRoleEnum } from './app-preferences'
 import { dayLength } from './day-length'
+import { isGoneSince, noteGone } from './gone-forms'
 import { getMapCheckedMap, getMapCheckedString, getMapCheckedTexts, type JsonMap, parseJsonMap } from './json-readers'
-import { noteSent, wasSentSince } from './last-sent'
 import { copyPlace, findCopyKeys, openForms } from './open-forms'
 import { currentSession, sessionExpiring } from './session'
 
@@ -73,9 +73,8 @@ export class KeptForm {
     // A full phone keeps none rather than an old one, whose photos may be gone.
     localStorage.removeItem(this.key)
     if (!content) return
-    const at = content.since ?? Date.now()
     try {
-      const copy = { kind, traderId, role, at, writtenAt: Date.now(), content }
+      const copy = { kind, traderId, role, writtenAt: Date.now(), content }
       const text = JSON.stringify(copy, (name, value) => (neverKept.test(name) ? undefined : value))
       localStorage.setItem(this.key, text)
     } catch {
@@ -93,8 +92,7 @@ export class KeptForm {
   /** Call it before anything goes out, and wait for it where that must not be done twice. */
   readonly withdraw = async () => {
     this.isSent = true
-    localStorage.removeItem(this.key)
-    await noteSent(this.key)
+    await this.remove()
   }
 
   /** Call it once it is certain that nothing has come of what went out. */
@@ -109,8 +107,13 @@ export class KeptForm {
     openForms.delete(this)
     this.letGo()
     if (this.session.isOver) return false
-    localStorage.removeItem(this.key)
+    void this.remove()
     return true
+  }
+
+  private remove() {
+    localStorage.removeItem(this.key)
+    return noteGone(this.key)
   }
 }
 
@@ -144,14 +147,15 @@ function readCopy(key: string): FormCopy | undefined {
   const copy = parseJsonMap(localStorage.getItem(key))
   const kind = getMapCheckedString(copy, 'kind') as FormKind
   const content = getMapCheckedMap(copy, 'content')
+  const writtenAt = Number(copy?.writtenAt)
   return (
     copy && {
       key,
       kind,
       traderId: getMapCheckedString(copy, 'traderId'),
       role: getMapCheckedString(copy, 'role'),
-      writtenAt: Number(copy.writtenAt),
-      isOld: !(Date.now() - Number(copy.at) < lifetimes[kind]),
+      writtenAt,
+      isOld: !(Date.now() - Number(content?.since ?? writtenAt) < lifetimes[kind]),
       content,
       photos: getMapCheckedTexts(content, 'photos'),
     }
@@ -165,15 +169,15 @@ export const findCopies = (): readonly FormCopy[] => findCopyKeys().flatMap((key
  * Takes a copy from the phone and hands it to `use`: once, and never again if it can't be drawn. Nothing happens where a
  * window still has the form open, another one was quicker, or his session has ended: then it goes on waiting.
  */
-export async function takeCopy({ key }: Pick<FormCopy, 'key'>, use: (copy: FormCopy) => void) {
+export async function takeCopy(key: string, use: (copy: FormCopy) => unknown) {
   const session = currentSession()
   await navigator.locks.request(key, { ifAvailable: true }, async (lock) => {
     const copy = lock ? readCopy(key) : undefined
     if (!copy) return
-    const wasSent = await wasSentSince(key, copy.writtenAt)
+    const isGone = await isGoneSince(key, copy.writtenAt)
     if (session.isOver) return
     localStorage.removeItem(key)
-    if (!wasSent) use(copy)
+    if (!isGone) await use(copy)
   })
 }
 
@@ -182,7 +186,7 @@ export async function takeCodeStep(): Promise<JsonMap | undefined> {
   let step: JsonMap | undefined
   for (const copy of findCopies())
     if (copy.kind === 'code' && copy.traderId === AppPreferences.userId)
-      await takeCopy(copy, ({ isOld, content }) => {
+      await takeCopy(copy.key, ({ isOld, content }) => {
         if (!isOld) step = content
       })
   return step

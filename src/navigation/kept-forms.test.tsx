@@ -3,6 +3,7 @@ import { readUserProfileData } from '../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { AppPreferences } from '../core/app-preferences'
 import { dayLength } from '../core/day-length'
+import { isInForeground } from '../core/foreground'
 import { findCopies } from '../core/kept-forms'
 import { removeUploadedFile } from '../platform/object-store'
 import { forgetForms, reopenForms } from './kept-forms'
@@ -37,23 +38,45 @@ const filledIn = {
 const keep = (change: object = {}) =>
   localStorage.setItem(
     'keptForm 1',
-    JSON.stringify({ kind: 'order', traderId: '1', role: 'ca', at: Date.now(), content: filledIn, ...change }),
+    JSON.stringify({ kind: 'order', traderId: '1', role: 'ca', writtenAt: Date.now(), content: filledIn, ...change }),
   )
 
 test.each<[whose: string, what: 'opens' | 'stays' | 'goes', change: object]>([
   ['his own', 'opens', {}],
-  ['his own of yesterday', 'goes', { at: Date.now() - dayLength - 1 }],
+  ['his own of yesterday', 'goes', { writtenAt: Date.now() - dayLength - 1 }],
   ['his own from the other side of the market', 'goes', { role: 'la' }],
   ["another trader's", 'stays', { traderId: '7' }],
-  ["another trader's of yesterday", 'goes', { traderId: '7', at: Date.now() - dayLength - 1 }],
+  ["another trader's of yesterday", 'goes', { traderId: '7', writtenAt: Date.now() - dayLength - 1 }],
   ['one of a kind that this version does not know', 'goes', { kind: 'bill' }],
 ])('%s %s', async (_, what, change) => {
   keep(change)
-  await reopenForms()
+  await reopenForms(pageStack.top!)
   const above = pageStack.pages.value.slice(1)
   expect([above.length > 0, findCopies().length > 0]).toEqual([what === 'opens', what === 'stays'])
   expect(above.every(isFilledIn)).toBe(true)
   expect(vi.mocked(removeUploadedFile).mock.calls).toEqual(what === 'goes' ? [['/1.jpg']] : [])
+})
+
+const show = (isShown: boolean) => {
+  isInForeground.value = isShown
+}
+
+test.each<[what: string, goes: () => unknown, comesBack: () => unknown]>([
+  ['he has begun something else', () => pageStack.open(<p />), () => pageStack.top?.close()],
+  ['he has another window before him', () => show(false), () => show(true)],
+])('while %s, it waits until he comes back to the home screen', async (_, goes, comesBack) => {
+  keep()
+  const home = pageStack.top!
+  UserProfileSingleton.userData.value = undefined
+  const reopening = reopenForms(home)
+  goes()
+  const pages = pageStack.pages.value
+  UserProfileSingleton.userData.value = readUserProfileData({ user_id: '1' })
+  await reopening
+  expect([pageStack.pages.value, findCopies().length]).toEqual([pages, 1])
+  comesBack()
+  await reopenForms(home)
+  expect([pageStack.pages.value.length > 1, findCopies().length]).toEqual([true, 0])
 })
 
 test.each([

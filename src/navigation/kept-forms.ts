@@ -5,19 +5,17 @@ import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { after } from '../core/after'
 import { AppPreferences, getUserRoleEnum } from '../core/app-preferences'
 import { type FormCopy, type FormKind, findCopies, keepForms, takeCopy } from '../core/kept-forms'
-import { currentSession } from '../core/session'
 import { removeUploadedFile } from '../platform/object-store'
 import { endOnTab } from './home-intents'
 import { fetchScreen } from './lazy-screen'
 import { createOrderIntent, type KeptOrder, loadCreateOrder } from './order-intents'
-import { pageStack } from './page-stack'
+import { type AnyPage, pageStack } from './page-stack'
 import { type KeptPayment, loadPaymentType, makePaymentIntent } from './payment-intents'
 import { fillIn } from './until-quiet'
 
 interface Form {
   /** Fetches its code, without which its copy stays where it is. */
   load: () => Promise<unknown>
-  /** An earlier version of the app may have kept less. */
   open: (copy: FormCopy) => Promise<unknown>
 }
 
@@ -25,21 +23,20 @@ interface Form {
 const forms: Partial<Record<FormKind, Form>> = {
   order: {
     load: () => fetchScreen(loadCreateOrder),
-    open: async ({ key, content, photos }) => {
-      const { opener, totalAmount = '', date = '', ...filledIn } = content as unknown as KeptOrder
-      const party = restoreUserAgentModel(filledIn.party)
-      const userAgentModel = filledIn.isPartyGiven ? party : undefined
-      const kept = { ...filledIn, key, opener, party, totalAmount, date, photos }
-      if (await createOrderIntent(opener.source, { ...opener, userAgentModel, kept })) endOnTab('orders')
+    open: async ({ key, content }) => {
+      const kept = content as unknown as KeptOrder
+      const party = restoreUserAgentModel(kept.party)
+      const userAgentModel = kept.isPartyGiven ? party : undefined
+      const opener = { ...kept.opener, userAgentModel, kept: { ...kept, key, party } }
+      if (await createOrderIntent(opener.source, opener)) endOnTab('orders')
     },
   },
   payment: {
     load: () => fetchScreen(loadPaymentType),
-    open: async ({ key, content, photos }) => {
-      const { source, amount = '', mode = 'bank', date = '', steps, ...filledIn } = content as unknown as KeptPayment
-      const order = restoreOrder(filledIn.order)
-      const kept = { key, source, order, amount, mode, date, photos, steps }
-      if (await makePaymentIntent({ source, order, kept })) endOnTab('payments')
+    open: async ({ key, content }) => {
+      const kept = content as unknown as KeptPayment
+      const opener = { source: kept.source, order: restoreOrder(kept.order), kept: { ...kept, key } }
+      if (await makePaymentIntent(opener)) endOnTab('payments')
     },
   },
 }
@@ -58,7 +55,7 @@ function untilProfile(): Promise<void> {
   }).finally(() => stop())
 }
 
-async function reopen({ key, kind, traderId, role, isOld }: FormCopy) {
+async function reopen({ key, kind, traderId, role, isOld }: FormCopy, home: AnyPage) {
   const isOwn = traderId === AppPreferences.userId
   const form = forms[kind]
   // On the other side of the market it would mean something else.
@@ -66,29 +63,28 @@ async function reopen({ key, kind, traderId, role, isOld }: FormCopy) {
   if (!isGone) {
     if (!isOwn || !form) return
     await form.load()
+    // He has begun something else meanwhile, or has another window before him.
+    if (home.sight.peek() === 0) return
   }
-  await takeCopy({ key }, (copy) => {
-    if (isGone) dropPhotos(copy)
-    else void form?.open(copy)
+  await takeCopy(key, async (copy) => {
+    if (isGone) return dropPhotos(copy)
+    void form?.open(copy)
+    // By then it stands at the step at which he had left it.
+    await after(0)
+    for (const page of pageStack.getAbove(home)) fillIn(page)
   })
 }
 
 /**
- * Opens what he had filled in when its page was thrown away, or when he had to sign in again. Open nothing else before
- * it has ended: links and notifications lead above his forms.
+ * Opens what he had filled in when its page was thrown away, or when he had to sign in again. Call it whenever he comes
+ * to the home screen, and follow no link before it has ended for the first time: that leads above his forms.
  */
-export async function reopenForms() {
+export async function reopenForms(home: AnyPage) {
   const copies = findCopies()
   if (copies.length === 0) return
-  const session = currentSession()
   await untilProfile()
-  if (session.isOver) return
-  const home = pageStack.front
-  // The code of a form may be out of reach: then it waits for the next start.
-  for (const copy of copies) await reopen(copy).catch(() => {})
-  // By then each stands at the step at which he had left it.
-  await after(0)
-  for (const page of home ? pageStack.getAbove(home) : []) fillIn(page)
+  // The code of a form may be out of reach: then it waits until he comes back.
+  for (const copy of copies) await reopen(copy, home).catch(() => {})
 }
 
 /** Call it when he signs out himself: then nothing waits for him. */

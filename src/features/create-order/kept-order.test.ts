@@ -82,7 +82,7 @@ function hide() {
 async function reopen() {
   let controller: CreateOrderController | undefined
   for (const copy of findCopies())
-    await takeCopy(copy, ({ key, content }) => {
+    await takeCopy(copy.key, ({ key, content }) => {
       const kept = { ...(content as unknown as KeptOrder), key }
       controller = new CreateOrderController({ source: 'home', kept })
     })

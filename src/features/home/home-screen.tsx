@@ -60,7 +60,7 @@ export class HomeScreen extends BaseScreen {
     void this.controller.createReferral()
     void hearMessages()
     this.untilGone(keepShortcuts())
-    void reopenForms().finally(() => {
+    void reopenForms(this.context!).finally(() => {
       if (this.isOnScreen) this.untilGone(followLinks())
     })
   }
@@ -71,12 +71,14 @@ export class HomeScreen extends BaseScreen {
 
   override onResume() {
     this.controller.cancelTimer()
+    void reopenForms(this.context!)
     keepCommoditiesCurrent()
     void settleCheckoutsLeft().catch(() => {})
   }
 
   override onForeground() {
     if (!AppPreferences.apiToken) return
+    void reopenForms(this.context!)
     keepCommoditiesCurrent()
     void settleCheckoutsLeft().catch(() => {})
   }
