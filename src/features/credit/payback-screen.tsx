@@ -103,7 +103,7 @@ export class PaybackScreen extends BaseScreen {
         <AmountField limits={limits} controller={amountText} label="paybackCreditAmount" id="etPaybackAmount" />
         <TextWithIcon
           title={getString('textCreditPaymentCashback')}
-          icon={<Info size={16} class="mt-0.5 shrink-0" />}
+          icon={<Info size={16} class="shrink-0" />}
           isIconAtTop
           class="caption12ptRegular gap-2 text-ink-soft"
         />

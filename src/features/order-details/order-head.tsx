@@ -47,7 +47,7 @@ export const CounterpartyCard = ({ order }: { order: Order }) => {
         location={party.district ? getDisplayAddress(party.district) : ''}
         phone={AppPreferences.showMobileNoOrder ? party.username : undefined}
         businessName={isSoldToManaged ? trade : party.businessName}
-        businessIcon={isSoldToManaged ? <Wheat size={12} class="mt-0.5 shrink-0 text-berry" /> : undefined}
+        businessIcon={isSoldToManaged ? <Wheat size={12} class="shrink-0 text-berry" /> : undefined}
       />
     </div>
   )

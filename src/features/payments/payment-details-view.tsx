@@ -39,7 +39,7 @@ const Transfer = ({ payment, config }: PaymentDetails) => {
           <TextWithIcon
             id="tvPaymentInformationText"
             title={informationText}
-            icon={<Info size={14} class="mt-0.5 shrink-0" />}
+            icon={<Info size={14} class="shrink-0" />}
             isIconAtTop
             class="caption12ptRegular gap-2 px-4 pb-6 text-ink-soft"
           />

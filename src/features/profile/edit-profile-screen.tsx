@@ -133,7 +133,7 @@ export class EditProfileScreen extends BaseScreen {
         {areNamesLocked && (
           <TextWithIcon
             title={getString('changeUsernameBusiness')}
-            icon={<Info size={16} strokeWidth={1.5} class="mt-0.5 shrink-0" />}
+            icon={<Info size={16} strokeWidth={1.5} class="shrink-0" />}
             isIconAtTop
             class="caption12ptRegular gap-2 text-ink-soft"
           />

@@ -143,7 +143,7 @@ export const PlaceChoice = ({ controller, side }: Props & Pick<TruckPlaceProps, 
               {controller.unserved.value === side && (
                 <TextWithIcon
                   title={getString('truck_booking_unavailable')}
-                  icon={<CircleAlert size={16} class="mt-0.5 shrink-0" />}
+                  icon={<CircleAlert size={16} class="shrink-0" />}
                   isIconAtTop
                   class="caption12ptRegular gap-2 text-red"
                 />

@@ -180,7 +180,7 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
       <TruckStatusCard booking={booking} />
       <TextWithIcon
         title={getString(booking.status === 'pending' ? 'info_label_pending' : 'info_label')}
-        icon={<Info size={16} class="mt-0.5 shrink-0" />}
+        icon={<Info size={16} class="shrink-0" />}
         isIconAtTop
         class="body2_14ptRegular mx-4 mb-4 gap-2 text-ink-soft"
       />

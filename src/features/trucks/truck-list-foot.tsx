@@ -46,7 +46,7 @@ export const TruckListFoot = ({ booking }: { booking: TruckBooking }) => {
     return (
       <TextWithIcon
         title={getString('pendingReason')}
-        icon={<Info size={16} class="mt-0.5 shrink-0" />}
+        icon={<Info size={16} class="shrink-0" />}
         isIconAtTop
         class="caption12ptRegular gap-2 rounded bg-ground p-3 text-ink-soft"
       />

@@ -40,7 +40,7 @@ export class TruckPartyScreen extends BaseScreen<Props> {
         <PartyProfileCard party={party} writePlace={getAddressInBrackets} />
         <TextWithIcon
           title={getString(party.role === 'la' ? 'confirm_note_supplier_lbl' : 'confirm_note_buyer_lbl')}
-          icon={<Info size={16} class="mt-0.5 shrink-0" />}
+          icon={<Info size={16} class="shrink-0" />}
           isIconAtTop
           class="body2_14ptRegular m-4 gap-2 rounded bg-ground p-3 text-ink-soft"
         />

@@ -24,7 +24,7 @@ export const TextWithIcon = ({
   class: look = 'gap-1 caption12ptRegular text-ink-soft',
 }: Props) => (
   <span class={`flex min-w-0 ${isIconAtTop ? 'items-start' : 'items-center'} ${look}`} data-testid={id}>
-    {iconSide === 'left' && icon}
+    {iconSide === 'left' && (isIconAtTop ? <span class="flex h-lh shrink-0 items-center">{icon}</span> : icon)}
     <span class={`min-w-0 ${isOneLine ? 'truncate' : 'wrap-anywhere'}`}>{title}</span>
     {iconSide === 'right' && icon}
   </span>

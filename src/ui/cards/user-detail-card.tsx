@@ -25,7 +25,7 @@ export const UserDetailCard = ({
   photo,
   phone,
   businessName,
-  businessIcon = <Building2 size={12} class="mt-0.5 shrink-0 text-berry" />,
+  businessIcon = <Building2 size={12} class="shrink-0 text-berry" />,
   commodities,
   class: look = 'p-4',
 }: Props) => (
@@ -47,7 +47,7 @@ export const UserDetailCard = ({
         {phone && (
           <TextWithIcon
             title={phone}
-            icon={<Phone size={12} class="mt-0.5 shrink-0 text-berry" />}
+            icon={<Phone size={12} class="shrink-0 text-berry" />}
             isIconAtTop
             class="caption12ptMedium shrink-0 gap-1 text-ink"
           />
