@@ -56,6 +56,7 @@ it('waits for the connection, and sends the rest at once when the page goes', as
 
 it.each([
   ['the provider', new Response('ok'), true],
+  ['the provider, which calls that a page', new Response('ok', { headers: { 'content-type': 'text/html' } }), true],
   ['the provider, with nothing to say', new Response(null, { status: 204 }), true],
   ['a provider that is down', new Response('', { status: 503 }), false],
   ['a public Wi-Fi in its place', new Response('<h1>Hi</h1>', { headers: { 'content-type': 'text/html' } }), false],

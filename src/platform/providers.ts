@@ -59,7 +59,7 @@ export async function listenToProvider(path: string, hear: (news: JsonMap) => vo
 /** The status of the answer; 0 without one. The request travels on when the page is closed meanwhile. */
 async function post(path: string, body: object): Promise<number> {
   try {
-    const { ok, status, headers } = await fetch(addressOf(path), {
+    const answer = await fetch(addressOf(path), {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify(body),
@@ -67,8 +67,9 @@ async function post(path: string, body: object): Promise<number> {
       priority: 'low',
       signal: AbortSignal.timeout(15_000),
     })
-    // A provider sends no pages: that was a public Wi-Fi.
-    return ok && headers.get('content-type')?.startsWith('text/html') ? 0 : status
+    // A provider sends no pages: that was a public Wi-Fi. Its type tells nothing, many a server calls "ok" a page too.
+    const isPage = answer.ok && (await answer.text()).trimStart().startsWith('<')
+    return isPage ? 0 : answer.status
   } catch {
     return 0
   }
