@@ -68,6 +68,8 @@ journey(
     await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
     await frontPage(app).getByText('KYC Successful').waitFor()
     await expect.poll(() => app.page.evaluate(() => localStorage.getItem('kycStatus'))).toBe('true')
+    await app.back()
+    await front(app, 'optionKyc').getByText('KYC Successful').waitFor()
 
     const stored = await sandbox.call<{ key: string }[]>('GET', 'objects')
     expect(stored).toHaveLength(4)

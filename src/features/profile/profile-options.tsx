@@ -14,6 +14,7 @@ import {
 } from 'lucide-preact'
 import { loadOwnConfig } from '../../backend/own-config'
 import { ownProfile } from '../../backend/own-profile'
+import type { UserProfileData } from '../../backend/records/user-profile-data'
 import { AppPreferences } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { endChange } from '../../core/changes'
@@ -57,8 +58,14 @@ function rate() {
   ratingFeedbackIntent(source)
 }
 
+/** Nobody is asked for what he has sent. */
+function getKycNews({ kyc, dataUploadCompleted }: UserProfileData): TextKey {
+  if (kyc === 'APPROVED') return 'kyc_successful'
+  return kyc === 'PENDING' && dataUploadCompleted ? 'kyc_details_recieved_zorvi' : 'needKyc'
+}
+
 /** What belongs to the trader's account. The page itself knows how his lock stands. */
-export const getAccountOptions = (lock: Option): readonly Option[] => {
+export const getAccountOptions = (profile: UserProfileData, lock: Option): readonly Option[] => {
   const { referEarnVisible, referEarnNew, cashBackVisible, cashBackNew } = AppPreferences
   return [
     {
@@ -68,7 +75,7 @@ export const getAccountOptions = (lock: Option): readonly Option[] => {
       id: 'optionChangeLanguage',
       onTap: online(chooseLanguage, 'offline_message'),
     },
-    { icon: IdCard, title: 'labelKyc', subtitle: 'needKyc', id: 'optionKyc', onTap: openKyc },
+    { icon: IdCard, title: 'labelKyc', subtitle: getKycNews(profile), id: 'optionKyc', onTap: openKyc },
     {
       icon: Landmark,
       title: 'bankDetails',

@@ -164,7 +164,7 @@ export class ViewProfileScreen extends BaseScreen {
             {this.identity(profile)}
             {this.commodities(profile)}
             <Heading title={getString('your_options')} />
-            <ProfileMenu options={getAccountOptions(this.lockOption(profile))} />
+            <ProfileMenu options={getAccountOptions(profile, this.lockOption(profile))} />
             {profile.virtualAccount && <CreditAccount account={profile.virtualAccount} />}
             <Heading title={getString('labelSupport')} />
             <ProfileMenu options={getSupportOptions()} />
