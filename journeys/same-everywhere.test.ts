@@ -568,8 +568,7 @@ journey.concurrent.for(changes)('every place says the same after $name', async (
     if (depth > 1) await app.back()
   }
   for (const tab of tabs) {
-    await walk(app, [tab])
-    await walk(otherApp, [tab])
+    await Promise.all([app, otherApp].map((phone) => walk(phone, [tab])))
     await compare(tab)
   }
 })

@@ -27,6 +27,7 @@ export class KeptCurrent extends Component<{ source: Loading<unknown> }> {
 
   override componentWillUnmount() {
     this.stop?.()
+    this.props.source.isInSight.value = false
   }
 
   override render() {
