@@ -20,10 +20,6 @@ export class CreditHistoryScreen extends BaseScreen {
   /** Only the owner of the phone may see it. */
   private readonly isUnlocked = signal(false)
 
-  override componentDidMount() {
-    super.componentDidMount()
-  }
-
   override onScreenReady() {
     void this.controller.entries.reload()
     void this.unlock()
