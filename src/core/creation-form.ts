@@ -2,7 +2,6 @@ import { computed, type ReadonlySignal } from '@preact/signals'
 import type { Creation } from './creation'
 import type { KeptForm } from './kept-forms'
 import type { Outcome } from './outcome'
-import { currentSession } from './session'
 import { Submit } from './submit'
 
 /**
@@ -41,12 +40,10 @@ export abstract class CreationForm<Wish, Created> {
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true
-    const session = currentSession()
-    await this.kept?.withdraw()
-    // That takes a moment, and nothing is sent for whoever signs in next.
-    if (session.isOver) return { status: 'ended' }
-    const outcome = await this.creation.run(wish)
-    if (!this.creation.mayExist) this.kept?.putBack()
+    const outcome = await this.creation.run(wish, this.kept?.withdraw)
+    // Also where nothing has gone out, since an earlier form had sent the same.
+    if (this.creation.mayExist) await this.kept?.withdraw()
+    else this.kept?.putBack()
     return outcome
   }).run
 

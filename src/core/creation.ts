@@ -64,6 +64,7 @@ export class Creation<Wish, Created> {
   private created?: Created
   /** In which `run` was called: once it is over, nothing is sent or asked for the trader who signs in next. */
   private session = currentSession()
+  private beforeSending?: (() => Promise<unknown>) | undefined
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
   private readonly held: HeldWishes<Wish>
@@ -110,10 +111,14 @@ export class Creation<Wish, Created> {
       return () => clearTimeout(pause)
     })
 
-  /** Creates it, or does what is missing of it. Done only when `complete` has succeeded too. */
-  readonly run = async (wish: Wish): Promise<Outcome<Created>> => {
+  /**
+   * Creates it, or does what is missing of it. Done only when `complete` has succeeded too. `beforeSending` is waited for
+   * whenever it is about to go out.
+   */
+  readonly run = async (wish: Wish, beforeSending?: () => Promise<unknown>): Promise<Outcome<Created>> => {
     this.isUnderWay.value = true
     this.session = currentSession()
+    this.beforeSending = beforeSending
     try {
       return await this.attempt(wish)
     } finally {
@@ -231,6 +236,7 @@ export class Creation<Wish, Created> {
 
   /** The wish is in doubt from before it goes out until it is known that nothing was created. */
   private async send(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
+    if (this.beforeSending) await this.beforeSending()
     if (this.session.isOver) return { status: 'ended' }
     const before = this.held.get(wish)
     this.held.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })

@@ -38,16 +38,16 @@ const contents = () => findCopies().map(({ content }) => content.amount)
 test.each<[what: string, happens: (form: KeptForm) => unknown, isKept: boolean]>([
   ['has another app in front of it', () => {}, true],
   ['is sent', (form) => form.withdraw(), false],
-  ['is sent, and may have been done', (form) => [form.withdraw(), hide()], false],
-  ['is sent to no avail', (form) => [form.withdraw(), form.putBack()], true],
+  ['is sent, and may have been done', (form) => form.withdraw().then(hide), false],
+  ['is sent to no avail', (form) => form.withdraw().then(form.putBack), true],
   ['is left', (form) => form.leave(), false],
   ['is left before it has come to nothing', (form) => [form.withdraw(), form.leave(), form.putBack()], false],
   ['is closed by the end of a session', (form) => [expireSession(), form.leave()], true],
   ['is open when its trader signs out', (form) => [localStorage.clear(), logOutUser(), hide(), form.leave()], false],
-])('a form that %s', (_, happens, isKept) => {
+])('a form that %s', async (_, happens, isKept) => {
   const form = openForm()
   hide()
-  happens(form)
+  await happens(form)
   expect(contents()).toEqual(isKept ? ['500'] : [])
   form.leave()
 })

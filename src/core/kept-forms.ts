@@ -68,7 +68,7 @@ export class KeptForm {
   }
 
   readonly write = () => {
-    if (this.session.isOver || AppPreferences.userId !== this.traderId) return
+    if (this.isSent || this.session.isOver || AppPreferences.userId !== this.traderId) return
     const { kind, traderId, role, content } = this
     // A full phone keeps none rather than an old one, whose photos may be gone.
     localStorage.removeItem(this.key)
@@ -91,8 +91,11 @@ export class KeptForm {
 
   /** Call it before anything goes out, and wait for it where that must not be done twice. */
   readonly withdraw = async () => {
+    if (this.isSent) return
     this.isSent = true
-    await this.remove()
+    // Last of all: should the page die before that, nothing has gone out.
+    await noteGone(this.key)
+    localStorage.removeItem(this.key)
   }
 
   /** Call it once it is certain that nothing has come of what went out. */
@@ -107,13 +110,9 @@ export class KeptForm {
     openForms.delete(this)
     this.letGo()
     if (this.session.isOver) return false
-    void this.remove()
-    return true
-  }
-
-  private remove() {
     localStorage.removeItem(this.key)
-    return noteGone(this.key)
+    void noteGone(this.key)
+    return true
   }
 }
 

@@ -137,6 +137,22 @@ it.each<Ending>([
   controller.leave()
 })
 
+it('an order of which nothing has gone out when its page dies opens again', async () => {
+  await begin('knows no keys')
+  // Before it sends anything, it asks what looks the same.
+  await sandbox.call('POST', 'rules', { ...others[0], hold: true })
+  const controller = fillIn()
+  const sending = controller.createOrder()
+  await new Promise((later) => setImmediate(later))
+  hide()
+  expect(findCopies()).toHaveLength(1)
+  await sandbox.call('DELETE', 'rules')
+  expect(await finish(sending)).toMatchObject({ status: 'done' })
+  hide()
+  expect(findCopies()).toHaveLength(0)
+  controller.leave()
+})
+
 it("an order that another request's old token cuts off stays in doubt, and does not open again", async () => {
   await begin('knows keys')
   await sandbox.call('POST', 'rules', { ...creating, hold: true })
