@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { Creation, type CreationNotice } from './creation'
+import { isInForeground } from './foreground'
 import { rememberKeyed } from './keyed-services'
 import { done, type Outcome } from './outcome'
 import { renewSession } from './session'
@@ -284,6 +285,28 @@ it('is noted before it goes out: whoever closes the app meanwhile sends the same
   const [[, first], [, second]] = steps.create.mock.calls as [unknown[], unknown[]]
   expect(second).toBe(first)
 })
+
+it.each([
+  { name: 'knows keys', isKeyed: true, script: { create: ['done', 'done'] as Answer[] } },
+  { name: 'knows no keys', isKeyed: false, script: { list: [[], ['7']], create: ['done'] as Answer[] } },
+])(
+  'created while he is in another app, it is in doubt until he comes back to its page, where the back end $name',
+  async ({ isKeyed, script }) => {
+    if (isKeyed) rememberKeyed('APP')
+    const steps = { ...backEnd(script), complete: undefined }
+    const begin = () => new Creation<string, string>(steps, new WishBook<string>('order'))
+    isInForeground.value = false
+    const first = begin()
+    await attempt(first)
+    expect(first.getNotice('onions')).toBeUndefined()
+    // The phone has thrown that page away.
+    expect(begin().getNotice('onions')).toBe('unsure')
+    await attempt(begin())
+    expect(new Set(steps.create.mock.calls.map(([, key]) => key)).size).toBe(1)
+    isInForeground.value = true
+    expect(begin().getNotice('onions')).toBeUndefined()
+  },
+)
 
 it.each<{ name: string; isKeyed?: boolean; after: number; script: Parameters<typeof backEnd>[0] }>([
   { name: 'what wasn’t sent so far', after: 0, script: { list: [[]] } },

@@ -2,6 +2,7 @@ import { effect, signal } from '@preact/signals'
 import { after } from './after'
 import { isPatienceLost } from './back-hold'
 import { type Addition, endChange } from './changes'
+import { whenInForeground } from './foreground'
 import { HeldWishes } from './held-wishes'
 import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
@@ -85,8 +86,8 @@ export class Creation<Wish, Created> {
   /** What the screen has to say of this wish, also when an earlier form has sent it. */
   readonly getNotice = (wish: Wish): CreationNotice | undefined => {
     if (this.state.value !== 'new') return this.state.value
-    // The book has it in doubt until it is answered: no reason for a notice.
-    if (this.isUnderWay.value) return undefined
+    // The book has it in doubt until he knows the answer: no reason for a notice.
+    if (this.isUnderWay.value || this.created !== undefined) return undefined
     if (this.held.get(wish)?.isInDoubt) return 'unsure'
     return this.hasFailed.value ? 'failed' : undefined
   }
@@ -139,8 +140,10 @@ export class Creation<Wish, Created> {
     this.created = creation.value
     const rest = (await this.steps.complete?.(creation.value)) ?? creation
     if (rest.status === 'ended') return rest
-    this.held.delete(wish)
-    this.wishes.tell(this.steps.idOf(creation.value))
+    whenInForeground(() => {
+      this.held.delete(wish)
+      this.wishes.tell(this.steps.idOf(creation.value))
+    })
     if (rest.status === 'done') return creation
     this.state.value = 'created'
     return rest
@@ -151,10 +154,13 @@ export class Creation<Wish, Created> {
     const open = this.wishes.get(wish)
     const found = open ? await this.lookFor(wish, open) : done(undefined)
     if (!open || found.status !== 'done') return found
-    if (found.value === undefined) this.wishes.set(wish, { ...open, isInDoubt: false })
+    const { value } = found
+    if (value === undefined) this.wishes.set(wish, { ...open, isInDoubt: false })
     else {
-      this.wishes.delete(wish, open.key)
-      this.wishes.tell(this.steps.idOf(found.value))
+      whenInForeground(() => {
+        this.wishes.delete(wish, open.key)
+        this.wishes.tell(this.steps.idOf(value))
+      })
       endChange(this.steps.adds)
     }
     return found

@@ -8,3 +8,13 @@ export const isInForeground = signal(isVisible())
 globalThis.document?.addEventListener('visibilitychange', () => {
   isInForeground.value = isVisible()
 })
+
+/** Does it at once, or as soon as he is back: until then the phone may throw the page away, and he learns of nothing. */
+export function whenInForeground(work: () => void) {
+  if (isInForeground.peek()) return work()
+  const stop = isInForeground.subscribe((isBack) => {
+    if (!isBack) return
+    stop()
+    work()
+  })
+}
