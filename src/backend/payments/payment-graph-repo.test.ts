@@ -99,6 +99,6 @@ test('what the back end sends amiss costs that value alone', () => {
     ca: { fullName: '' },
     images: ['/a.jpg'],
     paymentStatus: { uiName: '' },
-    creditInfo: { availableBalance: 0 },
+    creditInfo: { availableBalance: '' },
   })
 })

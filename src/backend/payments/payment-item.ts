@@ -4,7 +4,7 @@ import { getString } from '../../texts/localization'
 import { readOrderRow } from '../orders/order'
 import { getPaymentStatus } from '../orders/payment-model'
 import { readBankDetails } from '../records/bank-details'
-import { code, decimal, type Field, flag, inside, recordReader, text, unlessEmpty } from '../records/fields'
+import { code, type Field, flag, inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { showRating } from '../records/ratings'
 
 export type UserInfo = ReturnType<typeof readUserInfo>
@@ -35,8 +35,8 @@ const readPaymentStatus = recordReader({
 
 /** What a buyer can still use of his credit, and what he has to pay back. */
 const readCreditInfo = recordReader({
-  availableBalance: decimal('available_balance'),
-  pendingBalance: decimal('pending_balance'),
+  availableBalance: text('available_balance'),
+  pendingBalance: text('pending_balance'),
 })
 
 const addresses =

@@ -1,7 +1,7 @@
 import { ChevronRight } from 'lucide-preact'
 import { cashLedgerClickEvent } from '../../backend/payments/payment-events'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { openCreditHistory } from '../../navigation/credit-intents'
 import { getString } from '../../texts/localization'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
@@ -66,12 +66,12 @@ export const ZorviCreditDetailsCard = (details: PaymentDetails) => {
         <Facts>
           <Fact
             label="paymentDetailsAvailableBalance"
-            value={getFormattedAmountWithRupeeSymbol(availableBalance)}
+            value={getToldAmount(availableBalance)}
             id="tvTotalZorviBalance"
           />
           <Fact
             label="paymentDetailsPendingBalance"
-            value={getFormattedAmountWithRupeeSymbol(pendingBalance)}
+            value={getToldAmount(pendingBalance)}
             id="tvPendingBalance"
             class="text-red"
           />
