@@ -74,8 +74,11 @@ function fillIn() {
   return controller
 }
 
+/** He looks into another app, and comes back. */
 function hide() {
-  vi.spyOn(document, 'visibilityState', 'get').mockReturnValueOnce('hidden')
+  const state = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  document.dispatchEvent(new Event('visibilitychange'))
+  state.mockRestore()
   document.dispatchEvent(new Event('visibilitychange'))
 }
 
