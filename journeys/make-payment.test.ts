@@ -51,6 +51,7 @@ journey('a buyer pays online, at the third attempt', async ({ app, sandbox }) =>
   const due = Number((await app.page.getByTestId('pending_amount').textContent())!.replace(/\D/g, ''))
   await front(app, 'btnMakePayment').tap()
   await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
+  expect(await app.page.getByText('It is not known yet').count()).toBe(0)
   await app.back()
   await sees(app, 'Payment Cancelled!')
   await tapAgain(app, 'btnMakePayment')
