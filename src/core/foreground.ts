@@ -9,7 +9,7 @@ globalThis.document?.addEventListener('visibilitychange', () => {
   isInForeground.value = isVisible()
 })
 
-/** Does it at once, or as soon as he is back: until then the phone may throw the page away, and he learns of nothing. */
+/** Does it at once, or as soon as he is back: what comes before he hasn't seen, and the phone may throw the page away. */
 export function whenInForeground(work: () => void) {
   if (isInForeground.peek()) return work()
   const stop = isInForeground.subscribe((isBack) => {

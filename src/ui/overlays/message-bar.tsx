@@ -1,6 +1,7 @@
 import { effect } from '@preact/signals'
 import { CircleX } from 'lucide-preact'
 import { Component, createRef } from 'preact'
+import { whenInForeground } from '../../core/foreground'
 import { type Message, shownMessage } from '../../core/messages'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
@@ -48,7 +49,11 @@ export class MessageBar extends Component {
     this.stopWatching = effect(() => {
       const message = shownMessage.value
       if (!message) return
-      const end = setTimeout(close, message.seconds * 1000)
+      let end: ReturnType<typeof setTimeout> | undefined
+      // What has come while he was in another app waits for him.
+      whenInForeground(() => {
+        if (shownMessage.peek() === message) end = setTimeout(close, message.seconds * 1000)
+      })
       return () => clearTimeout(end)
     })
     for (const change of changesOfField) addEventListener(change, this.makeWaySoon)
