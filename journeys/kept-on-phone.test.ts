@@ -26,6 +26,14 @@ const update = `navigator.serviceWorker.ready.then(async (registration) => {
   })
 })`
 
+/** Phones put a busy worker to sleep, and a browser that is steered never does: it would keep the next from its place. */
+async function updateApp({ context, page }: App) {
+  const phone = await context.newCDPSession(page)
+  await phone.send('ServiceWorker.enable')
+  const sleep = setInterval(() => phone.send('ServiceWorker.stopAllWorkers').catch(() => {}), 5000)
+  return page.evaluate(update).finally(() => clearInterval(sleep))
+}
+
 /** A phone, and the server of an operator who keeps to docs/operating.md. */
 async function openServer(sandbox: SandboxControl, name: string) {
   const folder = mkdtempSync(join(tmpdir(), 'zorvi-'))
@@ -137,12 +145,12 @@ operated('a newer version waits for the next start, and half of one never comes'
   publish('Half')
   const sheet = readdirSync(join(newest, 'assets')).find((name) => name.endsWith('.css'))!
   edit(/^sw\.js$/, (worker) => worker.replaceAll(sheet, `new-${sheet}`))
-  expect(await app.page.evaluate(update)).toBe('redundant')
+  expect(await updateApp(app)).toBe('redundant')
   await app.page.reload()
   expect(await title(app)).toBe('Zorvi')
 
   publish('Next')
-  expect(await app.page.evaluate(update)).toBe('activated')
+  expect(await updateApp(app)).toBe('activated')
   expect(await title(app)).toBe('Zorvi')
   await app.page.reload()
   expect(await title(app)).toBe('Next')
