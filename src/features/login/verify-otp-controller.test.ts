@@ -90,6 +90,15 @@ test.each([
   expect([controller.isWrong.value, controller.secondsLeft.value]).toEqual([isKeyed, secondsLeft])
 })
 
+test('whoever types a code again that was used up by a lost answer reads that it is wrong', async () => {
+  checked.mockResolvedValueOnce({ status: 'unanswered' }).mockResolvedValue(refused)
+  for (const isWrong of [false, false, true]) {
+    controller.code.value = '111111'
+    await controller.verifyOTP()
+    expect(controller.isWrong.value).toBe(isWrong)
+  }
+})
+
 test('only the first code that the phone reads can be wrong: once another is asked for, it may be an old one', async () => {
   messages.deliverTo((code) => void (controller.codeUpdated(code) && controller.verifyOTP()))
   checked.mockResolvedValue(refused)

@@ -68,6 +68,8 @@ export class VerifyOtpController<Reply> {
     }
     // A code works once: the attempt that had no answer may have used it up, and only a new one helps.
     if (code === this.doubtfulCode && !knowsKeys('APP')) {
+      // Should he type it once more, it is wrong.
+      this.doubtfulCode = ''
       this.code.value = ''
       this.stopTimer()
       this.secondsLeft.value = 0
