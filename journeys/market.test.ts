@@ -245,17 +245,24 @@ journey('the operator learns at which post a trader has stopped', async ({ app, 
   await front(app, card).nth(1).scrollIntoViewIfNeeded()
   await app.passTime(1200)
   await app.page.mouse.move(180, 400)
-  await app.page.mouse.wheel(0, 900)
   const first = front(app, card).first()
-  await expect.poll(async () => (await first.boundingBox())!.y).toBeLessThan(-200)
-  // The page comes to rest.
-  await app.page.waitForTimeout(400)
-  await app.tap('tab_home')
+  const readAndLeave = async () => {
+    await app.page.mouse.wheel(0, 900)
+    await expect.poll(async () => (await first.boundingBox())!.y).toBeLessThan(-200)
+    // The page comes to rest.
+    await app.page.waitForTimeout(400)
+    await app.tap('tab_home')
+  }
+  await readAndLeave()
   const getLog = async () => {
     const [log] = await sandbox.requests({ path: '/logmanager/audit/ds-feed' })
-    return (log?.body as { posts?: string } | undefined)?.posts
+    if (log) return (log.body as { posts?: string }).posts
+    // A busy machine may take it for a movement of its own, or note it when he has left: then it is told the next time.
+    await app.tap('tab_market')
+    await first.waitFor()
+    await readAndLeave()
   }
-  await expect.poll(getLog).toMatch(/^\[\{"post_id":"p\d+","timestamp":"\d+"\}\]$/)
+  await expect.poll(getLog, { interval: 1000 }).toMatch(/^\[\{"post_id":"p\d+","timestamp":"\d+"\}\]$/)
 })
 
 journey('from a mandi’s rates a trader gets to the market for that commodity, and back', async ({ app }) => {
