@@ -43,6 +43,8 @@ journey('a buyer guards his credit with the lock of his phone, and nobody else p
   await sees(app, 'Authentication failed, Please try again')
   expect(await front(app, 'toggleSecurity').isChecked()).toBe(false)
   await phoneLock.opensTo('owner')
+  // Any sooner, it belongs to the tap before.
+  await app.page.waitForTimeout(500)
   await front(app, 'toggleSecurity').tap()
   await sees(app, 'Payments (2)')
 
