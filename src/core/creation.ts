@@ -7,7 +7,7 @@ import { HeldWishes } from './held-wishes'
 import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
 import { currentSession } from './session'
-import type { OpenWish, WishBook } from './wishes'
+import { type OpenWish, textOf, type WishBook } from './wishes'
 
 interface Steps<Wish, Created> {
   /**
@@ -97,7 +97,7 @@ export class Creation<Wish, Created> {
 
   /** Call it while he reads what he is about to send. It asks what looks the same, to tell the new one from that. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
-    const text = JSON.stringify(wish)
+    const text = textOf(wish)
     if (this.steps.isUnique || this.seen.has(text) || this.held.get(wish)) return done(undefined)
     const found = await this.look(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
@@ -192,7 +192,7 @@ export class Creation<Wish, Created> {
     const { isKeyed } = this
     // The reply won't say which one is new: only what was there before can tell.
     if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
-    const known = this.seen.get(JSON.stringify(wish))
+    const known = this.seen.get(textOf(wish))
     const open = this.held.take(wish) ?? { key: crypto.randomUUID(), sentAt: 0, known, isInDoubt: false }
     if (!isKeyed) return this.sendAndLook(wish, open)
     const outcome = await this.sendByKey(wish, open)
@@ -204,7 +204,7 @@ export class Creation<Wish, Created> {
 
   /** What exists and looks the same, or why that can't be found out; nothing when a new one may be sent. */
   private async findForgotten(wish: Wish): Promise<Outcome<Created> | undefined> {
-    const text = JSON.stringify(wish)
+    const text = textOf(wish)
     if (this.held.get(wish) || this.seen.get(text)?.length === 0) return undefined
     const found = await this.look(wish)
     if (found.status !== 'done') return found

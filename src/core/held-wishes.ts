@@ -1,4 +1,4 @@
-import type { OpenWish, WishBook } from './wishes'
+import { type OpenWish, textOf, type WishBook } from './wishes'
 
 /**
  * What one form has sent, until that is answered. It keeps key and known ids, whatever a second window makes of the
@@ -15,7 +15,7 @@ export class HeldWishes<Wish> {
   }
 
   readonly get = (wish: Wish): OpenWish | undefined => {
-    const [held, noted] = [this.held.get(JSON.stringify(wish)), this.book.get(wish)]
+    const [held, noted] = [this.held.get(textOf(wish)), this.book.get(wish)]
     if (!held || noted?.key !== held.key) return held ?? noted
     // The second window may have sent the same again.
     const sentAt = Math.max(held.sentAt, noted.sentAt)
@@ -25,21 +25,21 @@ export class HeldWishes<Wish> {
   /** Call it when he sends the wish: from then on it is this form's. */
   readonly take = (wish: Wish) => {
     const open = this.get(wish)
-    if (open) this.held.set(JSON.stringify(wish), open)
+    if (open) this.held.set(textOf(wish), open)
     return open
   }
 
   readonly set = (wish: Wish, open: OpenWish) => {
-    const [held, noted] = [this.held.get(JSON.stringify(wish)), this.book.get(wish)]
-    this.held.set(JSON.stringify(wish), open)
+    const [held, noted] = [this.held.get(textOf(wish)), this.book.get(wish)]
+    this.held.set(textOf(wish), open)
     // What the second window has settled stays so in the book: whoever sends the same from a new form wants another.
     const isSettled = held && (noted?.key !== held.key || noted.shown?.length !== held.shown?.length)
     if (!isSettled) this.book.set(wish, open)
   }
 
   readonly delete = (wish: Wish) => {
-    const held = this.held.get(JSON.stringify(wish))
-    this.held.delete(JSON.stringify(wish))
+    const held = this.held.get(textOf(wish))
+    this.held.delete(textOf(wish))
     if (held) this.book.delete(wish, held.key)
   }
 }

@@ -33,7 +33,7 @@ const readKind = (kinds: JsonMap, kind: string): Wishes => {
 }
 
 /** Never change it by a letter: wishes on phones are found again by this text, and one that isn't is sent twice. */
-const textOf = (wish: unknown) => JSON.stringify(wish)
+export const textOf = (wish: unknown) => JSON.stringify(wish)
 
 interface Options {
   /** The service's reply brings no id of what it has created: only his lists show it. */

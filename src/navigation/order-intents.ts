@@ -102,7 +102,7 @@ export interface AddPhotoProps {
 
 /** Also for a flow that shows the screen as its own body. */
 export const loadAddPhotoScreen = () =>
-  import('../features/order-photos/add-photo-screen').then(({ AddPhotoScreen }) => AddPhotoScreen)
+  import('../features/add-photos/add-photo-screen').then(({ AddPhotoScreen }) => AddPhotoScreen)
 
 /** Lets the trader attach photos and documents; all are stored when they come back. Nothing does when he goes back. */
 export const addPhotoPickerIntent = (props: AddPhotoProps) =>

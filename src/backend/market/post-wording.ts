@@ -14,11 +14,20 @@ export const getPostPlace = ({ district, state }: DSListItemModel) =>
   [district, state].filter((name) => name.trim()).join(', ')
 
 /** "₹1,800 - ₹2,000"; one price where none other is named. A managed client buys at the first. */
-export function getPrice({ minPrice, maxPrice, currencySymbol, isManagedClient }: DSListItemModel) {
+export function getPrice(post: DSListItemModel) {
+  const { minPrice, maxPrice, currencySymbol, isManagedClient } = post
   const isRange = !isManagedClient && maxPrice !== 0 && maxPrice !== minPrice
-  return (isRange ? [minPrice, maxPrice] : [minPrice])
-    .map((price) => `${currencySymbol}${getFormattedAmount(price)}`)
-    .join(' - ')
+  return getOrderPrice(post) + (isRange ? ` - ${currencySymbol}${getFormattedAmount(maxPrice)}` : '')
+}
+
+/** "₹1,800", at which he orders on a post. */
+export const getOrderPrice = ({ currencySymbol, minPrice }: Pick<DSListItemModel, 'currencySymbol' | 'minPrice'>) =>
+  `${currencySymbol}${getFormattedAmount(minPrice)}`
+
+/** "/Quintal", which follows a price; "" where nobody knows for how much that is. */
+export function getPerUnit({ rateUnit }: Pick<DSListItemModel, 'rateUnit'>) {
+  const unit = feedStore.unitName(rateUnit)
+  return unit && `/${unit}`
 }
 
 export function getRateLabel(kind: FeedKind, { isManagedClient }: DSListItemModel): TextKey {

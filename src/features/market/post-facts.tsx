@@ -2,8 +2,14 @@ import { MapPin, Star } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import type { FeedKind } from '../../backend/market/feed-filter'
-import { feedStore } from '../../backend/market/feed-store'
-import { getPostedDate, getPostPlace, getPrice, getQuantityText, getRateLabel } from '../../backend/market/post-wording'
+import {
+  getPerUnit,
+  getPostedDate,
+  getPostPlace,
+  getPrice,
+  getQuantityText,
+  getRateLabel,
+} from '../../backend/market/post-wording'
 import { toProperRating } from '../../core/ratings'
 import { getString } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -111,8 +117,8 @@ const labelIds = { sellingRange: 'tv_selling_range', buyingRange: 'tv_buying_ran
 
 /** "/Quintal", which follows a price. */
 export const PerUnit = ({ post }: Props) => {
-  const unit = feedStore.unitName(post.rateUnit)
-  return unit && <span data-testid="tv_range_rate_unit">/{unit}</span>
+  const unit = getPerUnit(post)
+  return unit && <span data-testid="tv_range_rate_unit">{unit}</span>
 }
 
 /** At which price; nothing where none is named, or nobody knows for how much. */
@@ -120,7 +126,7 @@ export const RateRow = ({ post, kind }: Props & { kind: FeedKind }) => {
   const label = getRateLabel(kind, post)
   return (
     post.minPrice !== 0 &&
-    feedStore.unitName(post.rateUnit) && (
+    getPerUnit(post) && (
       <FactRow label={getString(label)} labelId={labelIds[label as keyof typeof labelIds]}>
         <span data-testid="tv_min_max_price">{getPrice(post)}</span>
         <PerUnit post={post} />

@@ -1,7 +1,6 @@
-import { feedStore } from '../../backend/market/feed-store'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { showToast } from '../../core/messages'
-import { getFormattedAmount, getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import type { PostOrderProps } from '../../navigation/market-intents'
 import { createdOrderIntent, tellOrderCreated } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
@@ -18,6 +17,7 @@ import { UnitChips } from '../../ui/fields/unit-chips'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmOrderDetailsScreen } from './confirm-order-details-screen'
+import { OrderRate } from './order-facts'
 import { PostCommodity } from './post-commodity'
 import { PostOrderController } from './post-order-controller'
 
@@ -102,7 +102,6 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
 
   private price() {
     const { post, total } = this.controller
-    const { currencySymbol, minPrice, rateUnit } = post.value
     return (
       <dl class="flex flex-col gap-3 bg-green-soft p-4 text-ink *:flex *:flex-wrap *:items-baseline *:justify-between *:gap-x-4">
         <div>
@@ -110,8 +109,7 @@ export class AddOrderFormScreen extends BaseScreen<PostOrderProps> {
             {getString('buyingRate')}
           </dt>
           <dd class="subTitle1_16ptMedium">
-            <span data-testid="tv_min_price">{currencySymbol + getFormattedAmount(minPrice)}</span>
-            <span data-testid="tv_qty_unit">/{feedStore.unitName(rateUnit)}</span>
+            <OrderRate post={post.value} />
           </dd>
         </div>
         <div>

@@ -1,11 +1,12 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { feedStore } from '../../backend/market/feed-store'
+import { getOrderPrice, getPerUnit } from '../../backend/market/post-wording'
 import { getSides } from '../../backend/orders/order-sides'
 import { getAddressInBrackets } from '../../backend/records/district'
 import { getRatings } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { getPartyRole } from '../../core/app-preferences'
-import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, toAmount } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol, toAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { NewTag } from '../../ui/cards/option-card'
 import { RatedPhoto } from '../../ui/cards/rating'
@@ -39,9 +40,16 @@ export const PostOwnerCard = ({ controller: { post, role } }: Props) => {
   )
 }
 
+/** "₹1,800/Quintal", at which he orders. */
+export const OrderRate = ({ post }: { post: DSListItemModel }) => (
+  <>
+    <span data-testid="tv_min_price">{getOrderPrice(post)}</span>
+    <span data-testid="tv_qty_unit">{getPerUnit(post)}</span>
+  </>
+)
+
 /** How much is ordered, at which rate, and what that costs. */
 export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRateNew } }: Props) => {
-  const { currencySymbol, minPrice, rateUnit } = post.value
   return (
     <dl class="grid grid-cols-2 gap-4 p-4 text-ink tight:grid-cols-1">
       <div>
@@ -50,11 +58,7 @@ export const OrderPrice = ({ controller: { post, total, weight, weightUnit, isRa
           {isRateNew.value && <NewTag />}
         </dt>
         <dd class="subTitle1_16ptMedium mt-1">
-          <span data-testid="tv_min_price">
-            {currencySymbol}
-            {getFormattedAmount(minPrice)}/
-          </span>
-          <span data-testid="tv_qty_unit">{feedStore.unitName(rateUnit)}</span>
+          <OrderRate post={post.value} />
         </dd>
       </div>
       <div class="not-tight:text-right">

@@ -1,7 +1,7 @@
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
-import { feedStore } from '../../backend/market/feed-store'
+import { getOrderPrice, getPerUnit } from '../../backend/market/post-wording'
 import type { RateChangesModel } from '../../backend/market/rate-changes-model'
-import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, unitPricePerKg } from '../../core/money'
+import { getFormattedAmountWithRupeeSymbol, unitPricePerKg } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
@@ -31,7 +31,8 @@ const Rate = ({ label, id, price, unit, look }: RateProps) => (
       {getString(label)}
     </dt>
     <dd class="subTitle1_16ptRegular text-ink" data-testid={`tv_${id}_with_unit`}>
-      <b class={look.price}>{price}</b>/{unit}
+      <b class={look.price}>{price}</b>
+      {unit}
     </dd>
   </div>
 )
@@ -71,10 +72,10 @@ class RateChangesBottomSheet extends BaseSheet<Props> {
     return 'bg-ground'
   }
 
-  private rate(kind: 'new' | 'old', { minPrice, rateUnit }: Pick<RateChangesModel, 'minPrice' | 'rateUnit'>) {
+  private rate(kind: 'new' | 'old', rate: Pick<RateChangesModel, 'minPrice' | 'rateUnit'>) {
     const name = kind === 'new' ? 'updated_buying_rate' : 'old_buying_rate'
-    const price = `${this.props.post.currencySymbol}${getFormattedAmount(minPrice)}`
-    return <Rate label={name} id={name} price={price} unit={feedStore.unitName(rateUnit)} look={looks[kind]} />
+    const price = getOrderPrice({ ...this.props.post, ...rate })
+    return <Rate label={name} id={name} price={price} unit={getPerUnit(rate)} look={looks[kind]} />
   }
 
   override getBody() {

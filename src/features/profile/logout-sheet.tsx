@@ -1,5 +1,5 @@
 import { logOutUser } from '../../core/session'
-import { forgetForms } from '../../navigation/kept-forms'
+import { forgetForms } from '../../navigation/reopen-forms'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { PrimaryButton, SecondaryButton } from '../../ui/buttons/button'

@@ -6,8 +6,8 @@ import { dayLength } from '../core/day-length'
 import { isInForeground } from '../core/foreground'
 import { findCopies } from '../core/kept-forms'
 import { removeUploadedFile } from '../platform/object-store'
-import { forgetForms, reopenForms } from './kept-forms'
 import { pageStack } from './page-stack'
+import { forgetForms, reopenForms } from './reopen-forms'
 import { isFilledIn } from './until-quiet'
 
 vi.mock('../platform/object-store', async (original) => ({
