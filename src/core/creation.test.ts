@@ -206,10 +206,33 @@ it('finds out what became of an earlier wish without sending it again', async ()
     const steps = backEnd({ list })
     const settled = new Creation<string, string>(steps, book).settle(['onions'])
     await vi.runAllTimersAsync()
-    return [(await settled)?.outcome, book.get('onions')?.isInDoubt]
+    const isInDoubt = () => book.get('onions')?.isInDoubt
+    const [earlier, untilTold] = [await settled, isInDoubt()]
+    earlier?.tell()
+    return [earlier?.outcome, untilTold, isInDoubt()]
   }
-  expect(await trace([], ['3', '4'])).toEqual([done('4'), undefined])
-  expect(await trace(...absent(6).map(() => ['3']))).toEqual([undefined, false])
+  expect(await trace([], ['3', '4'])).toEqual([done('4'), true, undefined])
+  expect(await trace(...absent(6).map(() => ['3']))).toEqual([undefined, false, false])
+})
+
+it.each([
+  { means: 'another one', answer: true, sent: 1 },
+  { means: 'the earlier one', answer: false, sent: 0 },
+  { means: 'nothing yet', answer: undefined, sent: 0 },
+])('what an earlier form has sent and exists is in doubt until he says that he means $means', async (row) => {
+  const book = new WishBook<string>('order')
+  const open = { key: 'k', sentAt: Date.now(), known: ['3'], isInDoubt: true }
+  book.set('onions', open)
+  const steps = backEnd({ list: [['4', '3']], create: ['done'], complete: ['done'] })
+  const creation = new Creation<string, string>(steps, book)
+  const takeAnswer = await creation.findEarlier('onions')
+  expect(book.get('onions')).toEqual(open)
+  if (row.answer === undefined) return
+  takeAnswer?.(row.answer)
+  expect(await attempt(creation)).toBe('done')
+  expect(steps.create.mock.calls.filter(([, key]) => key !== 'k')).toHaveLength(row.sent)
+  expect(steps.complete.mock.calls).toEqual([[row.answer ? '7' : '4']])
+  expect(book.get('onions')).toBeUndefined()
 })
 
 it('speaks of no doubt while the first answer is on its way', async () => {

@@ -150,32 +150,65 @@ export class Creation<Wish, Created> {
   }
 
   /** Finds out whether something exists that an earlier form has sent, and sends nothing. */
-  private async trace(wish: Wish): Promise<Outcome<Created | undefined>> {
-    const open = this.wishes.get(wish)
-    const found = open ? await this.lookFor(wish, open) : done(undefined)
-    if (!open || found.status !== 'done') return found
-    const { value } = found
-    if (value === undefined) this.wishes.set(wish, { ...open, isInDoubt: false })
-    else {
-      whenInForeground(() => {
-        this.wishes.delete(wish, open.key)
-        this.wishes.tell(this.steps.idOf(value))
-      })
-      endChange(this.steps.adds)
-    }
+  private async trace(wish: Wish, open: OpenWish): Promise<Outcome<Created | undefined>> {
+    const found = await this.lookFor(wish, open)
+    if (found.status !== 'done') return found
+    if (found.value === undefined) this.wishes.set(wish, { ...open, isInDoubt: false })
+    else endChange(this.steps.adds)
     return found
+  }
+
+  /** He knows that a wish of an earlier form exists: it is no longer in doubt, and taken for no other one. */
+  private conclude(wish: Wish, { key }: OpenWish, created: Created) {
+    this.wishes.delete(wish, key)
+    this.wishes.tell(this.steps.idOf(created))
   }
 
   /**
    * Call it with the book's `getInDoubt` before something else is sent. It returns the first wish that exists, or of
-   * which that can't be found out; nothing when none of them exists.
+   * which that can't be found out; nothing when none of them exists. Call `tell` as soon as he is told of one that
+   * exists: until then it stays in doubt.
    */
   readonly settle = async (doubts: readonly Wish[]) => {
     for (const wish of doubts) {
-      const outcome = await this.trace(wish)
-      if (outcome.status !== 'done' || outcome.value !== undefined) return { wish, outcome }
+      const open = this.wishes.get(wish)
+      if (!open) continue
+      const outcome = await this.trace(wish, open)
+      if (outcome.status !== 'done') return { wish, outcome, tell: () => {} }
+      const { value } = outcome
+      if (value === undefined) continue
+      return { wish, outcome, tell: () => whenInForeground(() => this.conclude(wish, open, value)) }
     }
     return undefined
+  }
+
+  /**
+   * Call it before the wish is sent. Where an earlier form has sent the same, it looks whether that exists: he may know it
+   * from a list that tells the app nothing, and want another one. If so, it brings the function that takes his answer.
+   * Until he has given it, the earlier one stays in doubt, and nothing may be sent.
+   */
+  readonly findEarlier = (wish: Wish) => {
+    const isOwn = this.created !== undefined || this.held.has(wish)
+    const open = isOwn ? undefined : this.wishes.get(wish)
+    return open && this.lookForEarlier(wish, open)
+  }
+
+  private async lookForEarlier(wish: Wish, open: OpenWish) {
+    const found = await this.look(wish)
+    if (found.status !== 'done') return undefined
+    const ids = found.value.map(this.steps.idOf)
+    const earlier = found.value.find((_, place) => ![open.known, open.shown].flat().includes(ids[place]))
+    if (earlier === undefined) return undefined
+    return (wantsAnother: boolean) => {
+      if (wantsAnother) {
+        this.conclude(wish, open, earlier)
+        this.seen.set(textOf(wish), ids)
+      } else {
+        // What is missing of it, such as its receipts, `run` still does.
+        this.held.take(wish)
+        this.created = earlier
+      }
+    }
   }
 
   /** Call it when the form closes: from then on he may find in his lists what it has created. */

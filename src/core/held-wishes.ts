@@ -14,6 +14,8 @@ export class HeldWishes<Wish> {
     return this.held.size === 0
   }
 
+  readonly has = (wish: Wish) => this.held.has(textOf(wish))
+
   readonly get = (wish: Wish): OpenWish | undefined => {
     const [held, noted] = [this.held.get(textOf(wish)), this.book.get(wish)]
     if (!held || noted?.key !== held.key) return held ?? noted

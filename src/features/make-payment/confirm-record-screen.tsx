@@ -84,6 +84,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
     const { amount, order } = controller.payment
     const equal = await askAboutEqual(amount.peek(), askForAnother, order.orderId)
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
+    if ((await controller.askAboutEarlier({ wait: changeWithLoader, askForAnother })) === undefined) return
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
     if (tellIfOffline('checkAndTryInternetConnectivity')) return
     const outcome = await changeWithLoader(controller.record())

@@ -2,6 +2,7 @@ import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import { askAboutEarlier } from '../../backend/payments/earlier-payment'
 import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { type CreditCheck, checkCredit, openOnlinePayment } from '../../backend/payments/live-payment'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
@@ -98,7 +99,7 @@ export class LiveController {
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
       this.failure.value = ''
-      const earlier = this.hasOpenEnd() && (await page.wait(this.settleFirst.run()))
+      const earlier = await this.settleFirst(page)
       if (earlier) return earlier
       const equal = await askAboutEqual(this.payment.amount.peek(), page.askForAnother, this.orderId)
       if (equal) return equal
@@ -149,8 +150,13 @@ export class LiveController {
 
   private readonly conclude = new Submit((checkout: OpenedCheckout) => this.answer(checkout))
 
-  private async payByCredit({ wait, unlock }: PaymentPage): Promise<AttemptEnd> {
-    if (!(await unlock())) return stillOpen
+  private async payByCredit(page: PaymentPage): Promise<AttemptEnd> {
+    const { wait, unlock } = page
+    const wish = this.creditWish.peek()
+    const isNew = await askAboutEarlier(this.creditCreation, wish, page)
+    if (isNew === false) await this.creditCreation.run(wish)
+    if (isNew === false) return paidEarlier(wish.amount)
+    if (!isNew || !(await unlock())) return stillOpen
     if (!isOnline.peek()) return { kind: 'open', message: getString('toast_info_unavailable_connect') }
     this.sendSubmitEvent('credit')
     const outcome = await wait(this.useCredit.run())
@@ -189,20 +195,25 @@ export class LiveController {
     return getCreditInDoubt(present).filter(({ orderId }) => orderId === this.orderId)
   }
 
-  private hasOpenEnd() {
-    return this.openCheckout.peek() !== undefined || this.getEarlierCredit().length > 0
-  }
-
-  private readonly settleFirst = new Submit(async (): Promise<AttemptEnd | undefined> => {
+  /** How this attempt ends where an earlier one may have paid already; nothing when he is to pay now. */
+  private async settleFirst({ wait, askForAnother }: PaymentPage): Promise<AttemptEnd | undefined> {
     const checkout = this.openCheckout.peek()
-    if (checkout) return this.turn.withDoubt(await this.answer(checkout))
-    const earlier = await this.creditCreation.settle(this.getEarlierCredit())
-    if (!earlier) return undefined
-    const { wish, outcome } = earlier
-    if (outcome.status === 'ended') return stillOpen
-    if (outcome.status === 'done') return paidEarlier(wish.amount)
-    return { kind: 'open', message: getPaymentNews(wish.amount, 'paymentBeingChecked') }
-  })
+    if (checkout) return this.turn.withDoubt(await wait(this.answer(checkout)))
+    for (const credit of this.getEarlierCredit()) {
+      const earlier = await wait(this.creditCreation.settle([credit]))
+      if (!earlier) continue
+      const { amount } = earlier.wish
+      if (earlier.outcome.status === 'ended') return stillOpen
+      if (earlier.outcome.status !== 'done')
+        return { kind: 'open', message: getPaymentNews(amount, 'paymentBeingChecked') }
+      // News of an equal amount would read as if this payment had been made.
+      const isAnother = amount === this.payment.amount.peek() && (await askForAnother(amount))
+      if (isAnother === undefined) return stillOpen
+      earlier.tell()
+      if (!isAnother) return paidEarlier(amount)
+    }
+    return undefined
+  }
 
   readonly leave = () => this.creditCreation.leave()
 }

@@ -6,7 +6,7 @@ import type { AttemptEnd } from '../../backend/payments/attempt-end'
 import { type AskForAnother, askAboutEqual } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
-import { getPaymentDetails } from '../../backend/payments/payment-graph-repo'
+import { getPaymentDetails, getPaymentList } from '../../backend/payments/payment-graph-repo'
 import { readBankDetails } from '../../backend/records/bank-details'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
@@ -73,9 +73,11 @@ async function look() {
   return order
 }
 
-/** What he reads of is the payment that he has tried to make, unless he knows of it already. */
-const askForAnother: AskForAnother = async () =>
-  openedCheckouts.unread(orderId).every(({ paymentId, lastWord }) => lastWord === 'failed' || counted.has(paymentId))
+/** All that he has paid, as a list shows it that doesn't say for which order. */
+const listPayments = async () => (await answerTo(getPaymentList(1, 0))).rows.map(({ paymentId }) => paymentId)
+
+/** What he reads of is the payment that he has tried to make, unless he knows of all that there are. */
+const askForAnother: AskForAnother = async () => (await listPayments()).every((id) => counted.has(id))
 
 /** He starts the app anew, and is told what became of his checkouts, unless he closes it just then. True for news. */
 async function startAnew(reads: boolean) {
@@ -212,9 +214,10 @@ async function trade(backEnd: BackEnd, seed: number) {
       }
       if (isSettled || roll(3)) continue
       vi.advanceTimersByTime(15_000)
-      const { relatedPayments } = await look()
-      isSettled = relatedPayments.length > known
-      known = relatedPayments.length
+      const paid = roll(2) ? await listPayments() : (await look()).relatedPayments.map(({ paymentId }) => paymentId)
+      counted = new Set(paid)
+      isSettled = counted.size > known
+      known = counted.size
     }
   }
   vi.advanceTimersByTime(400_000)

@@ -1,5 +1,6 @@
 import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
+import { askAboutEarlier } from '../../backend/payments/earlier-payment'
 import { type CreatedPayment, createRecordCreation, type RecordWish } from '../../backend/payments/payment-creation'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
@@ -63,6 +64,10 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
 
   /** 05-Mar-2024 */
   readonly displayDate = computed(() => this.date.value && convertDate(this.date.value, ddMMMyyyy))
+
+  /** Call it before `record`: nothing when he hasn't said whether he wants another payment like an earlier one. */
+  readonly askAboutEarlier = (page: Parameters<typeof askAboutEarlier>[2]) =>
+    askAboutEarlier(this.creation, this.wish.peek(), page)
 
   readonly record = async () => {
     const outcome = await this.send()

@@ -25,6 +25,7 @@ export class RedeemController extends CreationForm<RedemptionWish, Redemption> {
   readonly redeem = new Submit(async (): Promise<Outcome<unknown>> => {
     // The same reward may have gone to another account already. Until that is known, it goes to no second one.
     const earlier = await this.creation.settle(getRedemptionsInDoubt(this.wish.peek()))
+    earlier?.tell()
     return earlier?.outcome ?? this.creation.run(this.wish.peek())
   }).run
 }
