@@ -242,6 +242,45 @@ journey('credit is used once, also where a second window shows the payment first
   expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
 })
 
+journey(
+  'a payment that he has found in his list himself is no reason to keep him from another one',
+  async ({ app, sandbox }) => {
+    await startBuyer(app, 20_000)
+    await front(app, 'pay_credit').tap()
+    const path = '/order/payment/pay/later/create'
+    const stop = await sandbox.rule({ service: 'APP', path, lost: true })
+    await front(app, 'btnMakePayment').tap()
+    const lookOn = async () => {
+      await app.passTime(2000)
+      return front(app, 'btnMakePayment').getByText('TRY AGAIN').count()
+    }
+    await expect.poll(lookOn).toBe(1)
+    await stop()
+    await app.open()
+    await app.tap('tab_payments')
+    await front(app, /^payment_/)
+      .getByText('₹5,000')
+      .waitFor()
+
+    await app.tap('tab_orders')
+    await preparePayment(app)
+    await front(app, 'pay_credit').tap()
+    const pay = async () => {
+      await tapAgain(app, 'btnMakePayment')
+      await sees(app, 'Do you want to make another payment of the same amount?')
+    }
+    const keys = async () =>
+      new Set((await sandbox.requests({ path })).map(({ headers }) => headers['idempotency-key']))
+    await pay()
+    await app.back()
+    expect((await keys()).size).toBe(1)
+    await pay()
+    await app.page.getByRole('button', { name: /^yes$/i }).tap()
+    await expect.poll(async () => (await keys()).size).toBe(2)
+    await sees(app, 'Payment added successfully')
+  },
+)
+
 journey('a supplier records what he has got; its receipt follows when it can', async ({ app, sandbox }) => {
   await app.signIn('la', { parties: 2, orders: 4 })
   await app.open()

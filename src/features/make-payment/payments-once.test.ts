@@ -92,9 +92,10 @@ async function startAnew(reads: boolean) {
 
 type Dice = ReturnType<typeof dice>
 
+const orderPath = '/order/details/*'
 const requests = [
   { service: 'APP', path: '/order/payment/*' },
-  { service: 'APP', path: '/order/details/*' },
+  { service: 'APP', path: orderPath },
   { service: 'GRAPHQL', operation: 'retrievePayment' },
 ]
 
@@ -118,9 +119,14 @@ async function visitGateway(roll: Dice, { gatewayOrderId }: CheckoutOptions, tak
 }
 
 const amount = 1000
-const receipts = ['http://store/1.jpg', 'http://store/2.pdf']
+let photos = 0
+
+/** Each form has photos of its own, and the store gives each its own address. */
+const receiptOf = (photo: number) => [`http://store/${photo}.jpg`, `http://store/${photo}.pdf`]
 
 type Told = AttemptEnd['kind']
+
+const wait = <Result>(work: Promise<Result>) => work
 
 /** One flow, from the order to the last step. Each tap there gives what he is told. */
 async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
@@ -129,11 +135,12 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
   if (kind === 'record') {
     const controller = new RecordController(payment)
     controller.date.value = '2024-03-06'
-    controller.receipts.value = receipts.map(storedUpload)
+    controller.receipts.value = receiptOf(++photos).map(storedUpload)
     const stop = roll(2) ? controller.watchEqual() : () => {}
     const tap = async (): Promise<Told> => {
       const equal = await askAboutEqual(payment.amount.peek(), askForAnother, orderId)
       if (equal) return equal.kind
+      if ((await finish(controller.askAboutEarlier({ wait, askForAnother }))) === undefined) return 'open'
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()
       if (notice === 'created' && roll(2)) {
@@ -157,12 +164,14 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
         closed: visitGateway(roll, (props as unknown as { options: CheckoutOptions }).options, taken),
       }) as unknown as AnyPage,
   )
-  const page: PaymentPage = { wait: (work) => work, unlock: async () => true, askForAnother, payAtGateway }
+  const page: PaymentPage = { wait, unlock: async () => true, askForAnother, payAtGateway }
   const tap = async (): Promise<Told> => {
     taken.clear()
+    const doubt = controller.openCheckout.peek()
     const { kind: told } = await finish(controller.pay(page))
     if (taken.size > 0) expect(controller.failure.peek()).not.toBe(getString('paymentFail'))
-    return told
+    // He has asked how that one stands, and known of it already.
+    return told === 'paid' && doubt && counted.has(doubt.paymentId) ? 'open' : told
   }
   return { tap, leave: controller.leave }
 }
@@ -176,9 +185,11 @@ async function trade(backEnd: BackEnd, seed: number) {
   await begin(backEnd)
   const roll = dice(seed)
   const log: string[] = []
+  /** He knows more than the app. It can ask him only where it reads the order itself. */
+  let hasGlanced = false
   const spoil = async () => {
     await sandbox.call('DELETE', 'rules')
-    for (const request of log.length < 40 ? requests : [])
+    for (const request of log.length < 40 ? requests.filter(({ path }) => !hasGlanced || path !== orderPath) : [])
       for (let count = 0; count < 24; count++)
         await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
   }
@@ -214,8 +225,10 @@ async function trade(backEnd: BackEnd, seed: number) {
       }
       if (isSettled || roll(3)) continue
       vi.advanceTimersByTime(15_000)
-      const paid = roll(2) ? await listPayments() : (await look()).relatedPayments.map(({ paymentId }) => paymentId)
-      counted = new Set(paid)
+      hasGlanced = roll(2) === 0
+      counted = new Set(
+        hasGlanced ? await listPayments() : (await look()).relatedPayments.map(({ paymentId }) => paymentId),
+      )
       isSettled = counted.size > known
       known = counted.size
     }
@@ -225,7 +238,9 @@ async function trade(backEnd: BackEnd, seed: number) {
   expect(relatedPayments.length, `${seed}: ${log}`).toBe(wanted)
   for (const { paymentId, paymentType } of relatedPayments) {
     const { payment } = await answerTo(getPaymentDetails(paymentId))
-    if (payment.images.length > 0) expect([paymentType, payment.images]).toEqual(['record', receipts])
+    const attached = new Set(payment.images.map((url) => Number.parseInt(url.slice('http://store/'.length), 10)))
+    expect(payment.images).toEqual([...attached].flatMap(receiptOf))
+    if (attached.size > 0) expect(paymentType).toBe('record')
   }
 }
 
@@ -254,7 +269,7 @@ it('an equal payment of last week is not taken for the one of which nobody knows
     await finish(controller.checkCredit())
     controller.way.value = way
     await beforeTap?.()
-    const page: PaymentPage = { wait: (work) => work, unlock: async () => true, askForAnother, payAtGateway }
+    const page: PaymentPage = { wait, unlock: async () => true, askForAnother, payAtGateway }
     const end = await finish(controller.pay(page))
     await sandbox.call('DELETE', 'rules')
     controller.leave()
