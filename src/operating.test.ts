@@ -3,9 +3,12 @@ import { expect, test, vi } from 'vitest'
 import { fernetToken } from '../sandbox/fernet'
 import { consent } from './backend/envelopes'
 import { queryResult } from './backend/graphql-client'
+import { readDashBoardConfigModel } from './backend/records/dash-board-config-model'
+import { readGlobalConfigDataModel } from './backend/records/global-config-data-model'
 import { post } from './backend/rest'
 import { AppPreferences } from './core/app-preferences'
 import { AppSecretConfig } from './core/app-secret-config'
+import type { JsonMap } from './core/json-readers'
 import { linkedScreens } from './navigation/linked-screens'
 import { fetchRemoteConfig, maintenanceNotice } from './platform/remote-config'
 
@@ -40,4 +43,37 @@ test('a maintenance notice that is written as the guide has it closes the app', 
   vi.stubGlobal('fetch', async () => new Response(example))
   await fetchRemoteConfig()
   expect(maintenanceNotice.value).toMatchObject({ data: expect.stringContaining('back at 6'), button_action: 'retry' })
+})
+
+/** Every key that a reader looks for in what the app is sent, also in the objects within. */
+async function findKeys(read: (sent: JsonMap) => unknown) {
+  const keys = new Set<string>()
+  const sent: JsonMap = new Proxy(
+    {},
+    {
+      getOwnPropertyDescriptor: (_, key) => {
+        keys.add(String(key))
+        return { configurable: true }
+      },
+      get: () => sent,
+    },
+  )
+  await read(sent)
+  return [...keys].sort()
+}
+
+function fetchSettings(sent: JsonMap) {
+  vi.stubGlobal('fetch', async () => ({ ok: true, json: async () => sent }))
+  return fetchRemoteConfig()
+}
+
+test.each([
+  ["The trader's configuration", readDashBoardConfigModel],
+  ['Before the sign-in', readGlobalConfigDataModel],
+  ['The remote settings', fetchSettings],
+])('%s: each key that the app reads is explained, or said to be without effect', async (title, read) => {
+  const part = guide.split('\n### ').find((text) => text.startsWith(title))
+  const places = part?.match(/^(\| [^|]+|Read, but without effect: .*)/gm)
+  const named = places?.join().match(/(?<=`)\w+(?=`)/g)
+  expect(named?.sort()).toEqual(await findKeys(read))
 })
