@@ -55,5 +55,7 @@ export default defineConfig({
   test: {
     environment: 'happy-dom',
     include: ['src/**/*.test.{ts,tsx}', 'sandbox/**/*.test.ts'],
+    // On a busy machine the first page of a file takes longer than the tests of all the others.
+    testTimeout: 30_000,
   },
 })

@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { expect, vi } from 'vitest'
 
 /** The same numbers for the same seed. */
 export function dice(seed: number) {
@@ -22,6 +22,9 @@ export const mishaps = [
   { status: 403 },
   { hold: true },
 ]
+
+/** Nobody needs a hundred rounds for one trade: what would go on for ever fails, and tells what has happened so far. */
+export const expectEnd = (log: readonly string[]) => expect(log.length, log.join()).toBeLessThan(100)
 
 /** Lets the clock run, a false one, until the work is over. */
 export async function finish<T>(work: Promise<T>) {

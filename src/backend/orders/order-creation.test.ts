@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
+import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
@@ -91,7 +91,7 @@ it.each([
     for (const rule of rules) await sandbox.call('POST', 'rules', rule)
     const flow = openFlow()
     let taps = 0
-    for (let isDone = false; !isDone; taps++) isDone = (await flow.tap())?.status === 'done'
+    for (let isDone = false; !isDone && taps <= attempts; taps++) isDone = (await flow.tap())?.status === 'done'
     flow.creation.leave()
     await sandbox.call('DELETE', 'rules')
     expect(taps, backEnd).toBeLessThanOrEqual(attempts)
@@ -115,6 +115,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   const loads = 2 + roll(2)
   const log: string[] = []
   for (let recorded = 0; recorded < loads; ) {
+    expectEnd(log)
     const flow = openFlow()
     // What comes while the flow covers his list he sees when he is back.
     const isCovered = !roll(4)

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
+import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
@@ -49,6 +49,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   const wanted = 2 + roll(2)
   const log: string[] = []
   for (let booked = 0; booked < wanted; ) {
+    expectEnd(log)
     const creation = createTruckBookingCreation()
     const { run: tap } = new Submit(() => creation.run(wish))
     if (roll(2)) await finish(creation.prepare(wish))

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
+import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { RuleWish } from '../../../sandbox/traffic'
 import { orderWishes, tellSeenOrders } from '../../backend/orders/order-creation'
@@ -181,6 +181,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   const log: string[] = []
   let controller = fillIn()
   for (let isRecorded = false; !isRecorded; ) {
+    expectEnd(log)
     await sandbox.call('DELETE', 'rules')
     for (const request of log.length < 30 ? [creating, ...others] : [])
       for (let count = 0; count < 12; count++) {

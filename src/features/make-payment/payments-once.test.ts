@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest'
-import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
+import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { Order } from '../../backend/orders/order'
 import type { AttemptEnd } from '../../backend/payments/attempt-end'
@@ -203,6 +203,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   for (let known = 0; known < wanted; ) {
     const kind = roll(3) ? 'live' : 'record'
     for (let isSettled = false; !isSettled; ) {
+      expectEnd(log)
       if (roll(3) === 0) await spoil()
       const flow = await openFlow(kind, order, roll)
       for (let taps = 1 + roll(3); taps > 0 && !isSettled; taps--) {

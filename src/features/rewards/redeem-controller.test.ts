@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { dice, finish, mishaps } from '../../../sandbox/bad-connection'
+import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-and-kyc'
@@ -105,6 +105,7 @@ async function takeOut(backEnd: BackEnd, seed: number) {
   const roll = dice(seed)
   const log: string[] = []
   for (let paid = 0; paid < 3; ) {
+    expectEnd(log)
     const flow = openFlow(100, accounts[roll(2)]!)
     if (roll(2)) await finish(flow.prepare())
     for (let taps = 1 + roll(3); taps > 0; taps--) {
