@@ -7,9 +7,9 @@ export default defineConfig({
     globalSetup: 'journeys/support/browser.ts',
     // The journeys share no state, and loading the back end anew for each file takes longer than many of them.
     isolate: false,
-    testTimeout: 180_000,
+    testTimeout: 600_000,
     // A browser that starved for a moment may miss a tap. What is really broken fails twice.
     retry: 1,
-    expect: { poll: { timeout: 30_000 } },
+    expect: { poll: { timeout: 120_000 } },
   },
 })

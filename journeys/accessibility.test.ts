@@ -1,5 +1,6 @@
 import axe from 'axe-core'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { waitsFor } from './support/steps'
 
 type Id = string | RegExp
 
@@ -128,8 +129,7 @@ journey(
     await app.open()
     await app.tap('ezorvi_create')
     await front(app, 'ezorvi_type_bilti').waitFor()
-    await app.passTime(5000)
-    await front(app, 'got_it').waitFor()
+    await waitsFor(app, front(app, 'got_it'))
     for (const key of ['Tab', 'Tab', 'Shift+Tab']) {
       await app.page.keyboard.press(key)
       expect(await focused(app).getAttribute('data-testid')).toBe('got_it')

@@ -44,7 +44,7 @@ journey('a buyer guards his credit with the lock of his phone, and nobody else p
   expect(await front(app, 'toggleSecurity').isChecked()).toBe(false)
   await phoneLock.opensTo('owner')
   // Any sooner, it belongs to the tap before.
-  await app.page.waitForTimeout(500)
+  await app.passTime(500)
   await front(app, 'toggleSecurity').tap()
   await sees(app, 'Payments (2)')
 
@@ -86,7 +86,7 @@ journey(
     await phoneLock.loseKeys()
     // Two quick taps on a switch count as one.
     const switchAgain = async () => {
-      await app.page.waitForTimeout(500)
+      await app.passTime(500)
       await front(app, 'toggleSecurity').tap()
     }
     await switchAgain()

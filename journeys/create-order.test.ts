@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapAgain, tapTwice } from './support/steps'
+import { tapAgain, tapTwice, waitsFor } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -105,16 +105,14 @@ journey(
     const { token } = await prepareOrder(app, 'ca')
     await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
     await front(app, 'btnConfirm').tap()
-    const waitOn = async () => {
-      await app.passTime(2000)
-      return app.page.getByText('The order may have been saved').count()
-    }
-    await expect.poll(waitOn).toBeGreaterThan(0)
+    await waitsFor(app, app.page.getByText('The order may have been saved'))
     const letListCome = await sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
+    const list = app.page.waitForResponse((answer) => !!answer.request().postData()?.includes('getAllOrders'))
     await app.back()
     await front(app, 'tab_home').tap()
     await letListCome()
-    await app.page.waitForTimeout(1000)
+    await (await list).finished()
+    await app.rest()
 
     await front(app, 'fab_add_order').tap()
     await describeOrder(app)
@@ -145,7 +143,7 @@ journey('half of all requests fail, before or after they were heard: there is on
     return route.abort()
   })
   await front(app, 'btnConfirm').tap()
-  await app.page.getByText('Order Added').waitFor()
+  await waitsFor(app, app.page.getByText('Order Added'))
   expect(await recordedOrders(app, 'ca', token)).toEqual([1])
 })
 

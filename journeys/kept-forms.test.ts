@@ -48,7 +48,8 @@ const bringBack = (app: App, written: [string, string][]) =>
 
 /** Nothing has opened above the home screen by then. */
 async function findsNothingOpen(app: App) {
-  await app.page.waitForTimeout(1500)
+  await front(app, 'tab_home').waitFor()
+  await app.rest()
   expect(await front(app, 'tab_home').count()).toBe(1)
 }
 

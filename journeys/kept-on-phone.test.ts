@@ -5,7 +5,7 @@ import { inject } from 'vitest'
 import { App, expect, front, frontPage, journey } from './support/app'
 import { redBill } from './support/red-bill'
 import type { SandboxControl } from './support/sandbox'
-import { tapAgain } from './support/steps'
+import { tapAgain, waitsFor } from './support/steps'
 import { startWebServer, types } from './support/web-server'
 
 const title = (app: App) => app.page.title()
@@ -134,8 +134,7 @@ operated('a start begins again with what a mended server sends', async ({ operat
   await app.page.goto('/')
   await refused
   mend()
-  await app.passTime(3000)
-  await app.find('tab_home').waitFor()
+  await waitsFor(app, app.find('tab_home'))
 })
 
 operated('a newer version waits for the next start, and half of one never comes', async ({ operator }) => {

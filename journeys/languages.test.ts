@@ -1,5 +1,5 @@
 import { expect, front, journey } from './support/app'
-import { tellPage } from './support/steps'
+import { tellPage, waitsFor } from './support/steps'
 
 journey('a language whose file was lost on its way is spoken a little later', async ({ app }) => {
   await app.signIn('ca', { language: 'ta' })
@@ -10,8 +10,7 @@ journey('a language whose file was lost on its way is spoken a little later', as
   })
   await app.open()
   await app.find('tab_home').getByText('Home').waitFor()
-  await app.passTime(3000)
-  await app.find('tab_home').getByText('ஹோம்').waitFor()
+  await waitsFor(app, app.find('tab_home').getByText('ஹோம்'))
 })
 
 journey('a language that is only looked at changes nothing outside of its list', async ({ app }) => {

@@ -17,11 +17,11 @@ journey('after a page that failed, a little scrolling asks for it again', async 
   await expect.poll(() => scrollBy(app, 5000).then(() => names(app).count())).toBe(20)
   await app.page.getByRole('button', { name: 'Try Again' }).waitFor()
   await scrollBy(app, 5000)
-  await app.page.waitForTimeout(1000)
+  await app.rest()
   await endFailure()
   const asked = (await sandbox.requests({ path })).length
   await scrollBy(app, -200)
-  await app.page.waitForTimeout(300)
+  await app.rest()
   expect(await sandbox.requests({ path })).toHaveLength(asked)
   await scrollBy(app, 200)
   await expect.poll(() => names(app).count()).toBeGreaterThan(20)

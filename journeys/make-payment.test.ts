@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { atGateway, describeAccount, sees, tapAgain } from './support/steps'
+import { atGateway, describeAccount, sees, tapAgain, waitsFor } from './support/steps'
 
 /** A buyer with open orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
@@ -123,8 +123,10 @@ journey(
     await sees(app, 'This is taking too long')
     await orderCard(app).tap()
     await front(app, 'share_order').waitFor()
+    const code = app.page.waitForResponse(/start-payment/)
     bring()
-    await app.page.waitForTimeout(1000)
+    await (await code).finished()
+    await app.rest()
     await front(app, 'share_order').waitFor()
     await app.back()
     await pay.tap()
@@ -160,7 +162,8 @@ journey('what a wallet pays is found out before anything else is paid', async ({
   await front(app, 'btnMakePayment').tap()
   await atGateway(app, 'wallet')
   await sees(app, 'It is not known yet')
-  await app.page.waitForTimeout(5000)
+  // The gateway tells the back end, which runs in this process too, after five seconds.
+  await new Promise((later) => setTimeout(later, 5000))
   await tapAgain(app, 'btnMakePayment')
   await sees(app, '₹5,000: Payment added successfully')
   expect(await initiations(app)).toHaveLength(1)
@@ -221,11 +224,7 @@ journey('credit is used once, also where a second window shows the payment first
   const path = '/order/payment/pay/later/create'
   const stop = await sandbox.rule({ service: 'APP', path, lost: true })
   await front(app, 'btnMakePayment').tap()
-  const lookOn = async () => {
-    await app.passTime(2000)
-    return front(app, 'btnMakePayment').getByText('TRY AGAIN').count()
-  }
-  await expect.poll(lookOn).toBe(1)
+  await waitsFor(app, front(app, 'btnMakePayment').getByText('TRY AGAIN'))
   await stop()
 
   const secondWindow = await app.context.newPage()

@@ -207,7 +207,7 @@ journey('what a managed client writes in his post can neither run nor look outsi
   const title = await app.page.title()
   await front(app, tapCard).first().tap()
   await front(app, 'html_commodity_details').getByText('Fresh').waitFor()
-  await app.page.waitForTimeout(300)
+  await app.rest()
   expect(foreign).toEqual([])
   expect(await app.page.title()).toBe(title)
 })

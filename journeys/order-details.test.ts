@@ -11,10 +11,11 @@ async function openOrder(app: App, role: 'ca' | 'la') {
 journey('a supplier adds a photo to his order and reminds the buyer once', async ({ app, sandbox }) => {
   await openOrder(app, 'la')
   const reminder = front(app, 'payment_reminder')
-  await sandbox.rule({ service: 'APP', path: '/communication/initiate', delay: 2000 })
+  const letGo = await sandbox.rule({ service: 'APP', path: '/communication/initiate', hold: true })
   await reminder.tap()
   await app.passTime(1500)
   await reminder.dispatchEvent('click')
+  await letGo()
   await app.page.getByText('Reminder Sent!').waitFor()
   expect(await reminder.isDisabled()).toBe(true)
   expect(await sandbox.requests({ path: '/communication/initiate' })).toHaveLength(1)

@@ -1,5 +1,6 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
+import { waitsFor } from './support/steps'
 
 const card = /^cv_(supply|demand) {2}/
 
@@ -34,13 +35,7 @@ async function loseAnswer(sandbox: SandboxControl, kind: 'supply' | 'demand') {
   return mend
 }
 
-async function waitForDoubt(app: App) {
-  const lookOn = async () => {
-    await app.passTime(2000)
-    return frontPage(app).getByText('Your post may have been published.').count()
-  }
-  await expect.poll(lookOn).toBe(1)
-}
+const waitForDoubt = (app: App) => waitsFor(app, frontPage(app).getByText('Your post may have been published.'))
 
 async function search(app: App, text: string) {
   await front(app, 'tv_search_hint').tap()
@@ -92,7 +87,6 @@ journey(
     await front(buyer, 'tv_total_amount').waitFor()
     expect(await sandbox.requests({ path: '/v2/order/create/new' })).toMatchObject([{ body: { la_id: user_id } }])
   },
-  120_000,
 )
 
 journey('whoever can not be told whether his post is published finds it among his own', async ({ app, sandbox }) => {

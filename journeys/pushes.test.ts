@@ -27,8 +27,9 @@ async function findWorker(app: App) {
       ask<string>(`registration.getNotifications().then((all) => new Promise((resolve) => {
         clients.openWindow = async (address) => resolve(address)
         const notification = all.find(({ title }) => title === '${title}')
-        dispatchEvent(new NotificationEvent('notificationclick', { notification }))
-        setTimeout(resolve, 1000, '')
+        const event = new NotificationEvent('notificationclick', { notification })
+        event.waitUntil = (work) => work.catch(() => {}).then(() => resolve(''))
+        dispatchEvent(event)
       }))`),
   }
 }

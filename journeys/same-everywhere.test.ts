@@ -2,7 +2,7 @@ import type { Request } from 'playwright-core'
 import { vi } from 'vitest'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { TraderWish } from './support/sandbox'
-import { atGateway, describeAccount, fillInTruck, leaveFor, recordPayment, sees } from './support/steps'
+import { atGateway, describeAccount, fillInTruck, leaveFor, recordPayment, sees, waitsFor } from './support/steps'
 
 type Trader = Awaited<ReturnType<App['signIn']>>
 
@@ -354,9 +354,7 @@ const changes: Change[] = [
       await front(app, 'etAmount').fill('125000')
       await front(app, 'date').fill('2024-03-05')
       await tapAll(app, 'btnContinue', 'btnConfirm')
-      await expect
-        .poll(() => app.passTime(2000).then(() => app.page.getByText('The order may have been saved').count()))
-        .toBe(1)
+      await waitsFor(app, app.page.getByText('The order may have been saved'))
       while ((await front(app, 'dues').count()) === 0) await app.back()
     },
   },
@@ -506,13 +504,14 @@ async function read(app: App) {
 }
 
 /** Gives what waits until all that the page has asked for is there, but for news, which may never come. */
-function followRequests({ page }: App) {
+function followRequests(app: App) {
+  const { page } = app
   const open = new Set<Request>()
   page.on('request', (request) => void (request.url().includes('/push/') || open.add(request)))
   page.on('requestfinished', (request) => void open.delete(request))
   page.on('requestfailed', (request) => void open.delete(request))
   return async () => {
-    do await page.waitForTimeout(400)
+    do await app.rest()
     while (open.size > 0)
   }
 }
@@ -556,7 +555,7 @@ journey.concurrent.for(changes)('every place says the same after $name', async (
             .catch(() => {})
         expect(one, place).toBe(other)
       },
-      { timeout: 30_000, interval: 200 },
+      { timeout: 120_000, interval: 200 },
     )
   }
   const pages = await app.page.locator('section[data-front]').count()

@@ -1,5 +1,6 @@
 import { type App, expect, front, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
+import { waitsFor } from './support/steps'
 
 /** How often the operator was told of something. */
 async function countEvents(sandbox: SandboxControl, wanted: string) {
@@ -30,8 +31,8 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   }, broken)
 
   const answerLate = await sandbox.rule({ service: 'LOCALIZE', hold: true })
-  await app.open()
-  await app.page.frameLocator('iframe').getByText('Back at 6').waitFor()
+  await app.page.goto('/')
+  await waitsFor(app, app.page.frameLocator('iframe').getByText('Back at 6'))
   await answerLate()
   await app.page.getByText('Try again').waitFor()
   await app.tap('button_action')
@@ -64,7 +65,8 @@ async function holdSettings({ context }: App) {
 journey('a maintenance notice that comes late waits for a form, and goes with the work', async ({ app, sandbox }) => {
   await app.signIn('ca', { parties: 1 })
   let release = await holdSettings(app)
-  await app.open()
+  await app.page.goto('/')
+  await waitsFor(app, app.find('fab_add_order'))
   await app.tap('fab_add_order')
   await front(app, 'select_agent_1').tap()
   await front(app, 'add_photo').tap()
@@ -77,13 +79,12 @@ journey('a maintenance notice that comes late waits for a form, and goes with th
   await app.passTime(5000)
   await front(app, 'tv_image_count').waitFor()
   while ((await front(app, 'fab_add_order').count()) === 0) await app.back()
-  await app.passTime(2000)
   const notice = app.page.frameLocator('iframe').getByText('Back at 6')
-  await notice.waitFor()
+  await waitsFor(app, notice)
 
   release = await holdSettings(app)
-  await app.open()
-  await notice.waitFor()
+  await app.page.goto('/')
+  await waitsFor(app, notice)
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
   release()
   await app.find('tab_home').waitFor()

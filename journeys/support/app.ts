@@ -2,6 +2,7 @@ import { type BrowserContext, chromium, type Page } from 'playwright-core'
 import { test as base, inject } from 'vitest'
 import { StaticFolder, startSandbox } from '../../sandbox/server'
 import { imitateBackButton } from './browser-back'
+import { stretchLongWaits } from './long-waits'
 import { SandboxControl, type TraderWish } from './sandbox'
 
 export { expect } from 'vitest'
@@ -49,10 +50,11 @@ export class App {
       // Nothing travels far here: packing would only take time.
       extraHTTPHeaders: { 'accept-encoding': 'identity' },
     })
-    context.setDefaultTimeout(40_000)
+    context.setDefaultTimeout(120_000)
     await context.addInitScript(imitateBackButton)
     const page = await context.newPage()
     await page.clock.install()
+    await context.addInitScript(stretchLongWaits)
     return new App(sandbox, context, page, journey, origin)
   }
 
@@ -96,8 +98,16 @@ export class App {
   }
 
   /** The page's clock jumps on; whatever was due meanwhile happens now. */
-  passTime(milliseconds: number) {
-    return this.page.clock.fastForward(milliseconds)
+  async passTime(milliseconds: number) {
+    await this.page.clock.fastForward(milliseconds)
+    const passWaits = `window.passLongWaits?.(${milliseconds})`
+    // A page that is left by it has no more waits.
+    await Promise.all(this.context.pages().map((page) => page.evaluate(passWaits).catch(() => {})))
+  }
+
+  /** For what must not come: the page has had its turn for a while, by its own clock, which a busy machine holds up too. */
+  async rest() {
+    await this.page.evaluate(() => new Promise((later) => setTimeout(later, 1000)))
   }
 
   find(testId: string) {

@@ -1,4 +1,5 @@
-import { type App, front, frontPage } from './app'
+import type { Locator } from 'playwright-core'
+import { type App, expect, front, frontPage } from './app'
 
 /** Waits until a trader can read it, also in a message that lies over the page. */
 export const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
@@ -9,13 +10,28 @@ export async function tapAgain(app: App, id: string) {
   await front(app, id).tap()
 }
 
-/** By habit: the second tap comes when the first has changed something already. */
+/** For what comes only after a while, such as the word on several attempts: the time passes until it is there. */
+export const waitsFor = (app: App, what: Locator) =>
+  expect
+    .poll(async () => {
+      const isThere = (await what.count()) > 0
+      // Less than any message stands.
+      if (!isThere) await app.passTime(1000)
+      return isThere
+    })
+    .toBe(true)
+
+/** By habit: the second tap comes when the first has changed something already. Meanwhile time passes for nobody else. */
 export async function tapTwice(app: App, id: string) {
   const { x, y } = (await front(app, id).boundingBox())!
+  const { clock, mouse } = app.page
+  // The clock has to stop at a time that hasn't come yet.
+  await clock.pauseAt((await app.page.evaluate(() => Date.now())) + 60_000)
   for (let tap = 0; tap < 2; tap++) {
-    await app.page.touchscreen.tap(x + 50, y + 20)
-    await app.page.waitForTimeout(250)
+    await mouse.click(x + 50, y + 20)
+    await clock.runFor(250)
   }
+  await clock.resume()
 }
 
 /** Chromium 150 forgets with each new page that it was told to have no network: the page is told itself. */
