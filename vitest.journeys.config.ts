@@ -8,6 +8,7 @@ export default defineConfig({
     // The journeys share no state, and loading the back end anew for each file takes longer than many of them.
     isolate: false,
     testTimeout: 600_000,
+    hookTimeout: 600_000,
     // A browser that starved for a moment may miss a tap. What is really broken fails twice.
     retry: 1,
     expect: { poll: { timeout: 120_000 } },

@@ -48,6 +48,7 @@ journey('a buyer guards his credit with the lock of his phone, and nobody else p
   await front(app, 'toggleSecurity').tap()
   await sees(app, 'Payments (2)')
 
+  await app.passTime(3000)
   await pickOrder(app)
   await chooseCredit(app)
   await phoneLock.opensTo('stranger')

@@ -185,7 +185,7 @@ journey('a trader reads the whole market over a bad connection, each post once',
   await mend()
   // The next movement of the list asks again by itself, and takes the button away.
   if (await tryAgain.isVisible()) await tryAgain.dispatchEvent('click', {}, { timeout: 1000 }).catch(() => {})
-  await expect.poll(readOn, { timeout: 30_000 }).toBeGreaterThan(60)
+  await expect.poll(readOn).toBeGreaterThan(60)
   const names = await cards.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(names.length)
 

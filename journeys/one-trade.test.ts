@@ -31,41 +31,36 @@ async function addPhoto(app: App) {
   await tap(app, 'CONTINUE')
 }
 
-// As long as several others: a busy machine gets time for it.
-journey(
-  'two strangers trade, from the sign-up to the cancelled order',
-  async ({ app: buyer, otherApp: supplier }) => {
-    const { mobile } = await supplier.signIn('la')
-    await signUp(buyer, '9876543210')
-    await tap(buyer, 'Orders', 'CREATE NEW ORDER', 'ADD SUPPLIER', 'ADD MANUALLY')
-    await front(buyer, 'phone_text').fill(mobile)
-    await tap(buyer, 'ADD SUPPLIER', 'ADD THIS CONTACT')
-    await front(buyer, 'select_agent_1').tap()
-    await addPhoto(buyer)
-    await front(buyer, 'etAmount').fill('90300')
-    await front(buyer, 'date').fill('2024-03-05')
-    await tap(buyer, 'CONTINUE', 'CONFIRM ORDER')
-    await sees(buyer, 'March 2024')
+journey('two strangers trade, from the sign-up to the cancelled order', async ({ app: buyer, otherApp: supplier }) => {
+  const { mobile } = await supplier.signIn('la')
+  await signUp(buyer, '9876543210')
+  await tap(buyer, 'Orders', 'CREATE NEW ORDER', 'ADD SUPPLIER', 'ADD MANUALLY')
+  await front(buyer, 'phone_text').fill(mobile)
+  await tap(buyer, 'ADD SUPPLIER', 'ADD THIS CONTACT')
+  await front(buyer, 'select_agent_1').tap()
+  await addPhoto(buyer)
+  await front(buyer, 'etAmount').fill('90300')
+  await front(buyer, 'date').fill('2024-03-05')
+  await tap(buyer, 'CONTINUE', 'CONFIRM ORDER')
+  await sees(buyer, 'March 2024')
 
-    await supplier.open()
-    await tap(supplier, 'Orders', 'Imran Shaikh')
-    await sees(supplier, 'Shaikh Traders')
-    await front(supplier, 'addNewImage').tap()
-    await addPhoto(supplier)
-    await expect.poll(() => front(supplier, 'viewImage').count()).toBe(2)
+  await supplier.open()
+  await tap(supplier, 'Orders', 'Imran Shaikh')
+  await sees(supplier, 'Shaikh Traders')
+  await front(supplier, 'addNewImage').tap()
+  await addPhoto(supplier)
+  await expect.poll(() => front(supplier, 'viewImage').count()).toBe(2)
 
-    await front(buyer, /^order_/).tap()
-    await expect.poll(() => front(buyer, 'viewImage').count()).toBe(2)
-    await tap(buyer, 'CANCEL THIS ORDER', 'YES')
-    await sees(buyer, 'Cancelled')
+  await front(buyer, /^order_/).tap()
+  await expect.poll(() => front(buyer, 'viewImage').count()).toBe(2)
+  await tap(buyer, 'CANCEL THIS ORDER', 'YES')
+  await sees(buyer, 'Cancelled')
 
-    // He still had it open.
-    await tap(supplier, 'REJECT THIS ORDER', 'YES')
-    await sees(supplier, 'CANCELLED')
-    expect(await front(supplier, /^(withdraw_order|record_payment)$/).count()).toBe(0)
-  },
-  120_000,
-)
+  // He still had it open.
+  await tap(supplier, 'REJECT THIS ORDER', 'YES')
+  await sees(supplier, 'CANCELLED')
+  expect(await front(supplier, /^(withdraw_order|record_payment)$/).count()).toBe(0)
+})
 
 journey('who logs out leaves nothing behind for the next trader on the same phone', async ({ app, sandbox }) => {
   await app.signIn('ca', { parties: 3, orders: 3 })

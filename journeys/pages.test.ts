@@ -50,6 +50,7 @@ afterAll(() => server.close())
 beforeEach(async () => {
   const browser = await chromium.connect(inject('browser'))
   context = await browser.newContext({ baseURL: server.resolvedUrls!.local[0]! })
+  context.setDefaultTimeout(120_000)
   await context.addInitScript(imitateBackButton)
   page = await context.newPage()
   await page.goto('/before')

@@ -53,6 +53,11 @@ export function imitateBackButton() {
       while (skipped.has(entries.at(navigation.currentEntry!.index - steps)?.key ?? '')) steps += 1
       isTouchedSinceBack = false
       history.go(-steps)
+      // Within a foreign page the app hears nothing of it.
+      return new Promise<void>((arrived) => {
+        addEventListener('popstate', () => arrived(), { once: true })
+        setTimeout(arrived, 1000)
+      })
     },
   })
 }

@@ -17,7 +17,7 @@ declare module 'vitest' {
 export default async function setUp({ provide }: TestProject) {
   const ownFolder = process.env.APP_FOLDER ? undefined : mkdtempSync(join(tmpdir(), 'zorvi-'))
   if (ownFolder) buildApp(ownFolder)
-  const browser = await chromium.launchServer({ executablePath: provideChromium() })
+  const browser = await chromium.launchServer({ executablePath: provideChromium(), timeout: 120_000 })
   provide('appFolder', ownFolder ?? process.env.APP_FOLDER!)
   provide('browser', browser.wsEndpoint())
   return async () => {

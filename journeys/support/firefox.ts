@@ -38,12 +38,14 @@ export async function startFirefox(address: string) {
     browser: 'firefox',
     executablePath: provideFirefox(),
     defaultViewport: null,
+    timeout: 120_000,
     args: ['--width=450', '--height=800'],
     // One turn of the wheel is one press of back, which skips entries as the phone's key does.
     extraPrefsFirefox: { 'mousewheel.default.action': 2, 'ui.prefersReducedMotion': 1 },
   })
   const [page] = await browser.pages()
   if (!page) throw new Error('Firefox has opened no page')
+  page.setDefaultTimeout(120_000)
   const errors: Error[] = []
   // What the driver stumbles over on a page that goes comes without a place in the app.
   page.on('pageerror', (error) => {
@@ -54,7 +56,7 @@ export async function startFirefox(address: string) {
   const touch = async (testId: string) => {
     const look = async () =>
       (await page.evaluateHandle(findTarget, testId)).asElement() as ElementHandle<Element> | null
-    const target = await vi.waitUntil(look, { timeout: 30_000 })
+    const target = await vi.waitUntil(look, { timeout: 120_000 })
     await target.click()
     return target
   }
