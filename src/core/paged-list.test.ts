@@ -179,6 +179,17 @@ test('after a row was removed on this phone none is skipped, and no late answer 
   expect([ids(list), list.total.value]).toEqual([[3, 4, 5, 6], 4])
 })
 
+test('a row that is removed while the list is renewed and read on does not come back', async () => {
+  const { list, vanish } = makeLiveList(1, 2, 3, 4, 5, 6)
+  await list.reload()
+  void list.renew()
+  void list.loadMore()
+  vanish(1)
+  list.change((rows) => rows.filter(({ id }) => id !== 1))
+  await vi.waitUntil(() => !list.isBeingReplaced)
+  expect(ids(list)).toEqual([2, 3, 4, 5])
+})
+
 test('a list that is brought up to date says of each row how it is now, and reaches as far as before', async () => {
   const { list, vanish, comeIn } = makeLiveList(1, 2, 3, 4, 5, 6, 7)
   await list.reload()
@@ -211,5 +222,19 @@ test('he reads on while it is brought up to date, and what he has read by then i
   expect(ids(list)).toEqual([1, 2, 3, 4])
   expect(load).toHaveBeenLastCalledWith(1, 2, true)
   await answer(3, page(2, 3))
+  expect(ids(list)).toEqual([0, 1, 2, 3])
+})
+
+test('a further page that has failed and is asked for again is waited for like any other', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.loadMore()
+  await answer(1, { status: 'unanswered' })
+  list.retry()
+  list.renew()
+  await answer(3, page(0, 1))
+  await answer(2, page(3, 4))
+  await answer(4, page(2, 3))
   expect(ids(list)).toEqual([0, 1, 2, 3])
 })

@@ -104,11 +104,10 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
 
   readonly loadMore = async () => {
     if (this.isLoading.peek() || this.isComplete.peek()) return
-    this.more = this.request(false, (isAsked) => {
+    await this.request(false, (isAsked) => {
       const rows = this.rows.peek()
       return this.readOn({ ...this.reading, rows }, rows.length + 1, isAsked)
     })
-    await this.more
   }
 
   readonly retry = async () => {
@@ -124,8 +123,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       this.total.value = this.total.peek() + after.length - before.length
     })
     // What is on its way may not know of it yet.
-    if (this.isLoading.peek()) void untracked(this.repeat)
-    else if (this.isBeingReplaced) void untracked(this.renew)
+    if (this.isBeingReplaced) void untracked(this.renew)
+    else if (this.isLoading.peek()) void untracked(this.repeat)
   }
 
   /** The same for what is learned of one row elsewhere. Nothing means that it has gone. */
@@ -139,7 +138,9 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
 
   private request(isWhole: boolean, read: (isAsked: IsAsked) => Promise<Outcome<Reading<Row>>>): Promise<void> {
     this.repeat = () => this.request(isWhole, read)
-    return this.ask(read, this.take, { isWhole })
+    const arrival = this.ask(read, this.take, { isWhole })
+    if (!isWhole) this.more = arrival
+    return arrival
   }
 
   private readonly take = (reading: Reading<Row>) => {
