@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
+import { endChange } from '../../core/changes'
 import { readDocument } from '../../core/document-store'
 import { parseJsonMap } from '../../core/json-readers'
 import { preferencesStore } from '../../core/preferences-store'
@@ -48,6 +49,18 @@ test('what has come stands there at the next start, and stays when nothing newer
   await second.load()
   expect([second.state.value, second.failure.value?.reason]).toEqual(['ready', 'failed'])
   expect(second.value.value).toEqual(home)
+})
+
+test('the first answer counts, though he changes something before it comes and opens another page', async () => {
+  let answerLate = (_data: unknown) => {}
+  answers.set('/homeconfig', new Promise((resolve) => (answerLate = resolve)))
+  const controller = new HomeTabController()
+  void controller.getHomeData()
+  endChange()
+  controller.keepCurrent()
+  controller.stopRenewing()
+  answerLate(home)
+  await vi.waitFor(() => expect(controller.value.value).toEqual(home))
 })
 
 test('an answer that comes after the logout leaves no trace', async () => {

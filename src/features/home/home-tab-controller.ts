@@ -37,7 +37,9 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly getHomeData = () => this.ask(getHomeDocument, this.take)
 
-  override readonly renew = () => this.askAgain(getHomeDocument, this.take)
+  /** A renewal ends when the page is covered, and the first answer must come all the same. */
+  override readonly renew = () =>
+    this.hasAnswer.peek() ? this.askAgain(getHomeDocument, this.take) : this.getHomeData()
 
   private readonly take = (home: JsonMap) => {
     // What is the same as before isn't drawn anew.
