@@ -1,6 +1,5 @@
 import { Landmark, type LucideIcon, ReceiptIndianRupee } from 'lucide-preact'
 import type { ComponentType } from 'preact'
-import { AppPreferences } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { PagedListView } from '../../ui/lists/paged-list-view'
@@ -26,8 +25,8 @@ const Nothing = ({ icon: Icon, text }: { icon: LucideIcon; text: string }) => (
 
 /** Whom the trader has invited; before that, what an invitation brings. */
 const Referrals = ({ controller }: Props) => {
-  if (AppPreferences.referralCount < 1) return <SchemeView controller={controller} />
   const { rewards, currencySymbol } = controller.rewards.value.value!
+  if (rewards.length === 0) return <SchemeView controller={controller} />
   return (
     <ul class="flex flex-col gap-4 p-4">
       {rewards.map((reward, index) => (
