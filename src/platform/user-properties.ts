@@ -14,7 +14,7 @@ export interface ProfileFacts {
   isFarmer: boolean
   kycStatus: string
   zorviAssured: boolean
-  zorviCreditLeft: number
+  zorviCreditLeft: number | undefined
   paymentCount: number
   orderCount: number
   displayRating: string
@@ -69,7 +69,7 @@ export function updateUserProperties(profile: ProfileFacts) {
     Platform: system,
     'Zorvi Assured': yesOrNo(profile.zorviAssured),
     'Zorvi Credit': yesOrNo(AppPreferences.creditFacility),
-    'Zorvi Credit Limit': profile.role === 'la' ? '' : String(profile.zorviCreditLeft),
+    'Zorvi Credit Limit': profile.role === 'la' ? '' : String(profile.zorviCreditLeft ?? 0),
     'Total Transaction Count': String(profile.paymentCount),
     'Total Order Count': String(profile.orderCount),
     Mandi: mandi,

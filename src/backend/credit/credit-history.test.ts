@@ -4,17 +4,19 @@ import { getCreditHistory, isPayback } from './credit-history'
 import { getUsedCredit } from './credit-line'
 
 test.each([
-  { total: '50000', left: '20000', used: 30_000 },
-  { total: '50000', left: '20000', told: '90', used: 30_000 },
-  { total: '1000000', told: '90', used: 90 },
-  { total: '1000000', used: 0 },
-  { total: '1500.75', left: 0, used: 1500 },
-  { total: 'none', left: '0', used: 0 },
-  { total: '500', left: '900', used: 0 },
-])('of $total rupees $left are left: $used can be paid back', ({ total, left, told, used }) => {
-  const figures = { total_zorvi_credit: total, zorvi_credit_left: left, zorvi_credit_used: told }
-  const profile = readUserProfileData(figures)
-  expect(getUsedCredit(profile!)).toBe(used)
+  { total: '50000', left: '20000', due: 30_000, shown: [20_000, 30_000] },
+  { total: '50000', left: '20000', used: '90', due: 30_000, shown: [20_000, 90] },
+  { total: '1000000', used: '90', due: 90, shown: [999_910, 90] },
+  { total: '1000000', due: undefined, shown: [undefined, undefined] },
+  { total: '1500.75', left: 0, due: 1500, shown: [0, 1500] },
+  { total: 'none', left: '0', due: undefined, shown: [0, undefined] },
+  { left: '0', used: '90', due: 90, shown: [0, 90] },
+  { total: '500', left: '900', due: 0, shown: [900, 0] },
+])('told $total in all, $left left and $used used, he can pay back $due', ({ total, left, used, due, shown }) => {
+  const figures = { user_id: '1', total_zorvi_credit: total, zorvi_credit_left: left, zorvi_credit_used: used }
+  const profile = readUserProfileData(figures)!
+  expect(getUsedCredit(profile)).toBe(due)
+  expect([profile.zorviCreditLeft, profile.zorviCreditUsed]).toEqual(shown)
 })
 
 const user = { first_name: 'Ravi' }

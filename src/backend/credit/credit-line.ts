@@ -5,8 +5,10 @@ import type { UserProfileData } from '../records/user-profile-data'
 export const hasCreditLine = ({ creditFacility }: Pick<UserProfileData, 'creditFacility'> = AppPreferences) =>
   creditFacility && getUserRoleEnum() === 'ca'
 
-/** What a buyer has used of his credit and can pay back, in whole rupees. */
+/** What a buyer has used of his credit and can pay back, in whole rupees; nothing where the back end doesn't tell it. */
 export const getUsedCredit = ({
   totalZorviCredit,
   zorviCreditLeft,
-}: Pick<UserProfileData, 'totalZorviCredit' | 'zorviCreditLeft'>) => Math.max(0, totalZorviCredit - zorviCreditLeft)
+  zorviCreditUsed,
+}: Pick<UserProfileData, 'totalZorviCredit' | 'zorviCreditLeft' | 'zorviCreditUsed'>) =>
+  totalZorviCredit && zorviCreditLeft !== undefined ? Math.max(0, totalZorviCredit - zorviCreditLeft) : zorviCreditUsed

@@ -1,5 +1,5 @@
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
-import { recordReader, rows, text, whole } from '../records/fields'
+import { recordReader, rows, text, toldWhole, whole } from '../records/fields'
 
 /** A commodity that is offered without a search, because the trader deals in it. */
 const readFavouriteCommodities = recordReader({ id: whole('id'), name: text('name'), url: text('url') })
@@ -17,7 +17,7 @@ export type OrderConfig = ReturnType<typeof readOrderConfig>
 
 /** With what a new payment starts. */
 export const readOrderConfig = recordReader({
-  /** For so many orders something is still to be paid. */
-  unsettledOrderCount: whole('unsettled_order_count'),
+  /** For so many orders something is still to be paid, if the back end tells it. */
+  unsettledOrderCount: toldWhole('unsettled_order_count'),
   favouriteCommodities: readFavourites,
 })

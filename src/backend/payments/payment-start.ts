@@ -18,5 +18,8 @@ export async function readBeforePayment(order: Order): Promise<Outcome<Order>> {
   return isKnown ? outcome : done(order)
 }
 
-/** Else a payment begins with an order that nobody has recorded yet. */
+/**
+ * Else a payment begins with an order that nobody has recorded yet. Where their number isn't told, the list of open
+ * orders shows whether there are any.
+ */
 export const hasOpenOrders = ({ unsettledOrderCount }: OrderConfig) => unsettledOrderCount !== 0

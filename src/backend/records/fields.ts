@@ -51,6 +51,14 @@ export const whole =
   (map) =>
     getMapCheckedInt(map, key, absent)
 
+/** The same where nothing said of it is something else than 0. */
+export const toldWhole =
+  (key: string): Field<number | undefined> =>
+  (map) => {
+    const number = getMapCheckedDouble(map, key, Number.NaN)
+    return Number.isNaN(number) ? undefined : Math.trunc(number)
+  }
+
 export const decimal =
   (key: string): Field<number> =>
   (map) =>

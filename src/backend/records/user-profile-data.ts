@@ -1,7 +1,19 @@
 import { getMapCheckedTruth, nonNullNotEmpty } from '../../core/json-readers'
 import { readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
-import { choice, code, type Field, flag, inside, recordReader, rows, text, unlessEmpty, whole } from './fields'
+import {
+  choice,
+  code,
+  type Field,
+  flag,
+  inside,
+  recordReader,
+  rows,
+  text,
+  toldWhole,
+  unlessEmpty,
+  whole,
+} from './fields'
 import { readVirtualCardModel } from './virtual-card-model'
 
 type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
@@ -20,12 +32,13 @@ const isTold: Readonly<Record<string, Field<boolean>>> = {
   district_id: inside('district', ({ district_id }) => district_id != null),
 }
 
-const totalCredit = whole('total_zorvi_credit')
-const creditUsed = whole('zorvi_credit_used')
-
-/** Where nobody says what is left, it is what he hasn't used: he isn't asked to pay back the whole line. */
-const readCreditLeft: Field<number> = (map) =>
-  whole('zorvi_credit_left', Math.max(0, totalCredit(map) - creditUsed(map)))(map)
+/** What is used of a credit line, and what is left of it: the one that isn't told is the line less the other. */
+const partOfCredit =
+  (key: string, otherKey: string): Field<number | undefined> =>
+  (map) => {
+    const [part, other, total] = [key, otherKey, 'total_zorvi_credit'].map((name) => toldWhole(name)(map))
+    return part ?? (total === undefined || other === undefined ? undefined : Math.max(0, total - other))
+  }
 
 /** The signed-in trader's own profile; none when nothing was sent for it. */
 export const readUserProfileData = unlessEmpty(
@@ -63,9 +76,9 @@ export const readUserProfileData = unlessEmpty(
     totalTransactionValue: whole('total_transaction_value'),
 
     creditFacility: flag('credit_facility'),
-    totalZorviCredit: totalCredit,
-    zorviCreditLeft: readCreditLeft,
-    zorviCreditUsed: creditUsed,
+    totalZorviCredit: whole('total_zorvi_credit'),
+    zorviCreditLeft: partOfCredit('zorvi_credit_left', 'zorvi_credit_used'),
+    zorviCreditUsed: partOfCredit('zorvi_credit_used', 'zorvi_credit_left'),
     zorviCreditAdvance: whole('zorvi_credit_advance'),
 
     cbText: text('cb_text'),

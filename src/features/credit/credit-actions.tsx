@@ -48,7 +48,7 @@ export const CreditActions = ({ credit }: { credit: UserProfileData }) => {
   const { zorviCreditUsed, zorviCreditAdvance, virtualAccount } = credit
   return (
     <section class="bg-white">
-      {zorviCreditUsed > 0 && zorviCreditAdvance <= 0 && (
+      {(zorviCreditUsed ?? 0) > 0 && zorviCreditAdvance <= 0 && (
         <div class="px-4 pt-4">
           <PrimaryButton id="btnPayBackCredit" title={getString('payBackCredit')} onTap={payBack} />
         </div>

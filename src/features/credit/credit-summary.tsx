@@ -1,10 +1,10 @@
 import type { UserProfileData } from '../../backend/records/user-profile-data'
-import { getFormattedAmountWithRupeeSymbol, getToldAmount } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 
 interface FigureProps {
   label: TextKey
-  amount: number
+  amount: number | undefined
   id: string
   class?: string
 }
@@ -13,7 +13,7 @@ const Figure = ({ label, amount, id, class: look = '' }: FigureProps) => (
   <div class={`min-w-0 ${look}`}>
     <dt class="body2_14ptRegular text-ink-soft">{getString(label)}</dt>
     <dd class="h4_20ptBold wrap-anywhere text-ink" data-testid={id}>
-      {getFormattedAmountWithRupeeSymbol(amount)}
+      {getToldAmount(amount)}
     </dd>
   </div>
 )

@@ -12,7 +12,7 @@ import { initiatePayback } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loadable'
 import { getFormattedAmount, toWholeRupees } from '../../core/money'
-import { mapOutcome } from '../../core/outcome'
+import { done } from '../../core/outcome'
 import { cancelReason } from '../../platform/payment-gateway'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -26,12 +26,13 @@ export class PaybackController {
   readonly limits = new Loadable(
     async () => {
       const profile = await fetchOwnProfile()
-      // Without the line itself nobody knows what is used of it.
-      if (profile.status === 'done' && !profile.value.totalZorviCredit) return { status: 'failed' }
-      const outcome = mapOutcome(profile, (credit) => new PaymentLimits(getUsedCredit(credit)))
-      if (outcome.status === 'done' && !this.limits.value.peek())
-        this.amountText.value = getFormattedAmount(outcome.value.maximum)
-      return outcome
+      if (profile.status !== 'done') return profile
+      const used = getUsedCredit(profile.value)
+      // Nobody pays back what nobody knows.
+      if (used === undefined) return { status: 'failed' }
+      const limits = new PaymentLimits(used)
+      if (!this.limits.value.peek()) this.amountText.value = getFormattedAmount(limits.maximum)
+      return done(limits)
     },
     { isFixed: true },
   )
