@@ -122,7 +122,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       this.rows.value = after
       this.total.value = this.total.peek() + after.length - before.length
     })
-    // What is on its way may not know of it yet.
+    // What is on its way may not know of it yet. A renewal brings all pages, also the one that is read on meanwhile.
     if (this.isBeingReplaced) void untracked(this.renew)
     else if (this.isLoading.peek()) void untracked(this.repeat)
   }

@@ -51,7 +51,7 @@ export const whole =
   (map) =>
     getMapCheckedInt(map, key, absent)
 
-/** The same where nothing said of it is something else than 0. */
+/** The same where it matters whether the number was sent: one that is missing is no 0. */
 export const toldWhole =
   (key: string): Field<number | undefined> =>
   (map) => {

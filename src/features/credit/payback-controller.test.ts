@@ -75,6 +75,13 @@ test.each([
   expect([controller.amount.value, controller.canPay.value]).toEqual([amount, canPay])
 })
 
+test('where the back end tells neither what is used nor what is left, nothing is paid back', async () => {
+  const profile = { zorvi_credit_used: null, zorvi_credit_left: null }
+  await sandbox.call('PATCH', `traders/${mobile - 1}`, { profile })
+  const { limits, canPay } = await openPayback()
+  expect([limits.state.value, canPay.value]).toEqual(['failed', false])
+})
+
 test.each([
   { reason: 'Payment Cancelled', kind: 'cancelled' },
   { reason: '{"error":{"description":"Declined"}}', kind: 'failed' },
