@@ -1,5 +1,6 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import { redBill } from './support/red-bill'
+import { recordPayment } from './support/steps'
 
 async function openOrder(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 1, orders: 1 })
@@ -31,6 +32,31 @@ journey('a supplier adds a photo to his order and reminds the buyer once', async
   await front(app, 'view_activity').tap()
   await expect.poll(() => front(app, 'photo_batch').getByTestId('viewImage').count()).toBe(before + 1)
 })
+
+journey(
+  'an answer that was asked for before his payment brings the old balance back neither here nor in the list',
+  async ({ app, sandbox }) => {
+    await openOrder(app, 'la')
+    const balance = front(app, 'tv_balance_amount')
+    const before = Number((await balance.textContent())!.replace(/\D/g, ''))
+    const details = { service: 'APP', path: '/order/details/*' } as const
+    const answerLate = await sandbox.rule({ ...details, hold: true, times: 1 })
+    await front(app, 'record_payment').tap()
+    await frontPage(app).getByText('Loading').waitFor()
+    await app.passTime(5000)
+    await front(app, 'etPayableAmount').fill('4000')
+    await recordPayment(app)
+    const after = `₹${(before - 4000).toLocaleString('en-IN')}`
+    await expect.poll(() => balance.textContent()).toBe(after)
+
+    const answer = app.page.waitForResponse('**/order/details/*')
+    await answerLate()
+    await (await answer).finished()
+    await app.back()
+    await front(app, 'withdraw_order').waitFor({ state: 'detached' })
+    expect(await app.page.getByTestId(/^order_\d/).textContent()).toContain(after)
+  },
+)
 
 journey('customer care records what a managed client has got', async ({ app, sandbox }) => {
   const { mobile } = await app.signIn('la', { parties: 1, orders: 1 })

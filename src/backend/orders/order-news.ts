@@ -1,3 +1,4 @@
+import { changesInSight, hasChangedSince, now } from '../../core/changes'
 import { Happening } from '../../core/happening'
 import type { Outcome } from '../../core/outcome'
 import type { PagedList } from '../../core/paged-list'
@@ -18,11 +19,17 @@ const noSuchOrder = 90
 
 export const isGone = (outcome: Outcome<unknown>) => outcome.status === 'refused' && outcome.code === noSuchOrder
 
-/** Asks how an order stands. The lists on which it is hear of it too. */
+/**
+ * Asks how an order stands. Every place that shows the order hears of it too, unless the trader has changed something
+ * since: the answer may not know of that, and what he has in sight is asked for again.
+ */
 export async function lookUpOrder(orderId: string): Promise<Outcome<Order>> {
+  const since = now()
   const outcome = await getOrderDetail(orderId)
-  if (outcome.status === 'done') orderNews.emit({ orderId, order: outcome.value })
-  if (isGone(outcome)) orderNews.emit({ orderId })
+  if (outcome.status !== 'done' && !isGone(outcome)) return outcome
+  // No change of its own: two late answers would renew each other for ever.
+  if (hasChangedSince(since)) changesInSight.value++
+  else orderNews.emit(outcome.status === 'done' ? { orderId, order: outcome.value } : { orderId })
   return outcome
 }
 
