@@ -106,3 +106,30 @@ journey(
       .toMatchObject([{ body: { referred_by_user_code: code }, reply: { result: { success: 1 } } }])
   },
 )
+
+journey('who has to sign in again while he registers is invited still', async ({ app, sandbox }) => {
+  const { user_id: inviter } = await sandbox.addTrader('ca')
+  const code = `ZRV${inviter.padStart(5, '0')}`
+  const newcomer = '9876543210'
+  const signIn = async () => {
+    await front(app, 'btnIntro').tap()
+    await front(app, 'etMobileNumber').fill(newcomer)
+    await goOn(app)
+  }
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open(`?invitedby=${code}`)
+  await signIn()
+  await front(app, 'tvRoleFarmer').tap()
+  const letIn = await sandbox.rule({ service: 'APP', path: '/account/user/form', status: 401 })
+  await goOn(app)
+  await front(app, 'btnIntro').waitFor()
+  await letIn()
+
+  // The back end takes him for registered before he has told everything.
+  await sandbox.call('PATCH', `traders/${newcomer}`, { user: { is_registered: true } })
+  await signIn()
+  await app.find('tab_home').waitFor()
+  await expect
+    .poll(() => sandbox.requests({ path: '/refer/create' }))
+    .toMatchObject([{ body: { referred_by_user_code: code }, reply: { result: { success: 1 } } }])
+})

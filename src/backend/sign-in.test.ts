@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { readDocument, writeDocument } from '../core/document-store'
-import { currentSession } from '../core/session'
+import { currentSession, expireSession, logOutUser } from '../core/session'
 import { readUserAgentModel } from './records/user-agent-model'
 import { readUserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
@@ -62,4 +62,22 @@ test('a step of the registration changes neither the token nor who is new: both 
   setPreferences(user({ auth_token: null, first_name: 'Sunil' }), '9876543210')
   const registered = { apiToken: 'token-42', userName: 'Sunil', isUserRegistered: true }
   expect(AppPreferences).toMatchObject({ ...registered, isUserNewSignUp: true })
+})
+
+test.each<[what: string, end: () => void, isNew: boolean, next: object, isInvited: boolean, isKept: boolean]>([
+  ['newcomer who has to sign in again', expireSession, true, {}, true, true],
+  ['newcomer who signs out', logOutUser, true, {}, false, false],
+  ['trader of whom his inviter knows', expireSession, false, {}, false, false],
+  ['other trader', expireSession, true, { user_id: '8' }, false, true],
+])('whether a %s is invited still', (_, end, isNew, next, isInvited, isKept) => {
+  signIn(user({ is_registered: !isNew }), '9876543210')
+  Object.assign(AppPreferences, { referredByCode: 'FRIEND', isUserReferThroughLink: true })
+  end()
+  // By now the back end takes everybody for registered.
+  signIn(user(next), '9876543210')
+  expect(AppPreferences).toMatchObject({
+    isUserNewSignUp: isInvited,
+    referredByCode: isKept ? 'FRIEND' : '',
+    isUserReferThroughLink: isKept,
+  })
 })

@@ -48,8 +48,9 @@ export function signIn(user: UserAgentModel, mobileNumber: string): boolean {
   renewSession()
   if (formerId && formerId !== user.userId) forgetFormerTrader()
   AppPreferences.userModel = null
-  // Who is new is invited still: a step of his registration may call him registered before the last one.
-  AppPreferences.isUserNewSignUp = !user.isRegistered
+  // Who is new is invited still: a step of his registration may call him registered before the last one, and he may have
+  // to sign in again before his inviter is told.
+  AppPreferences.isUserNewSignUp = !user.isRegistered || user.userId === AppPreferences.invitedUserId
   setPreferences(user, mobileNumber)
   followTopics()
   return true

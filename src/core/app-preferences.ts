@@ -43,6 +43,8 @@ const deviceSettings = {
   isTrueCallerEnabled: flag('TRUECALLER_ENABLE', false),
   isUserReferThroughLink: flag('FIREBASE_REFER', false),
   referredByCode: text('USER_REFERRED_BY_CODE', ''),
+  /** Whose invitation that is, where his session has expired before his inviter was told. */
+  invitedUserId: text('invited_user_id', ''),
   isOnBoardingSearchEnabled: flag('on_boarding_voice_search', false),
   whatsAppLink: text('whatsAppLink', ''),
   helpContactNumber: text('helpContact', ''),
@@ -258,4 +260,12 @@ export function clearPreferences() {
   AppPreferences.isInternalTesting = isInternalTesting
   AppPreferences.referralPrefix = referralPrefix
   AppPreferences.maintenanceNotice = maintenanceNotice
+}
+
+/** The same where he hasn't signed out himself: whoever was invited stays so until his inviter has been told. */
+export function clearExpiredPreferences() {
+  const { isUserNewSignUp, userId: invitedUserId, referredByCode, isUserReferThroughLink } = AppPreferences
+  clearPreferences()
+  if (isUserNewSignUp && referredByCode)
+    Object.assign(AppPreferences, { invitedUserId, referredByCode, isUserReferThroughLink })
 }

@@ -1,4 +1,4 @@
-import { clearPreferences, clearTraderPreferences } from './app-preferences'
+import { clearExpiredPreferences, clearPreferences, clearTraderPreferences } from './app-preferences'
 import { clearDocuments } from './document-store'
 import { forgetKeptFiles } from './file-store'
 import { Happening } from './happening'
@@ -71,16 +71,18 @@ export const sessionExpiring = new Happening()
 /** He has to sign in again, and doesn't know why. */
 export const sessionExpired = new Happening()
 
-/** Ends the session and returns to the start. What else the session has under way hears that it is over. */
-export function logOutUser() {
+function endSession(clearOwnPreferences: () => void) {
   renewSession()
-  takeDown(clearPreferences)
+  takeDown(clearOwnPreferences)
   signedOut.emit()
 }
+
+/** Ends the session and returns to the start. What else the session has under way hears that it is over. */
+export const logOutUser = () => endSession(clearPreferences)
 
 /** The same where he hasn't asked for it: he is told, and finds his forms again when he has signed in. */
 export function expireSession() {
   sessionExpiring.emit()
-  logOutUser()
+  endSession(clearExpiredPreferences)
   sessionExpired.emit()
 }
