@@ -50,6 +50,46 @@ journey('a back end that writes otherwise signs nobody out, and loses nothing by
   await sees(app, 'Onion')
 })
 
+journey('a home page that comes after he has changed his name leaves him the new one', async ({ app, sandbox }) => {
+  await app.signIn('la')
+  const bringHome = await sandbox.rule({ service: 'HOME_CONFIG', path: '/homeconfig', hold: true, times: 1 })
+  await openForm(app)
+  await front(app, 'etYourName').fill('Asha Devi')
+  await front(app, 'btnEditProfileSubmit').tap()
+  await sees(app, 'Asha Devi')
+  const home = app.page.waitForResponse('**/homeconfig?*')
+  await bringHome()
+  await (await home).finished()
+  await tapAgain(app, 'btnEditProfile')
+  expect(await front(app, 'etYourName').inputValue()).toBe('Asha Devi')
+})
+
+journey(
+  'a home service that still names his old role signs him out never, customer care once',
+  async ({ app, sandbox }) => {
+    const { mobile } = await app.signIn('ca', { parties: 1 })
+    const stale = { service: 'HOME_CONFIG', path: '/homeconfig', reply: { data: { profile: { role: 'la' } } } } as const
+    const catchUp = await sandbox.rule(stale)
+    for (let start = 0; start < 2; start++) {
+      await openProfile(app)
+      await app.back()
+      await app.find('tab_counterparties').getByText('Suppliers').waitFor()
+    }
+    await catchUp()
+
+    await sandbox.call('PATCH', `traders/${mobile}`, { profile: { role: 'la' }, user: { role: 'la' } })
+    await app.open()
+    await sees(app, 'Please log in again')
+    await front(app, 'btnIntro').tap()
+    await front(app, 'etMobileNumber').fill(mobile)
+    await front(app, 'btnContinue').tap()
+    await app.find('tab_counterparties').getByText('Buyers').waitFor()
+    await openProfile(app)
+    await app.back()
+    await app.find('tab_counterparties').getByText('Buyers').waitFor()
+  },
+)
+
 journey('who changes the side of the market signs in again, also when the answer is lost', async ({ app, sandbox }) => {
   await app.signIn('ca', { orders: 1 })
   await openForm(app)

@@ -1,7 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
+import { endChange } from '../core/changes'
 import { logOutUser, signedOut } from '../core/session'
-import { takeOverProfileDocument } from './own-profile'
+import { fetchOwnProfile, takeOverProfileDocument } from './own-profile'
 
 vi.mock('../platform/push-topics')
 
@@ -34,4 +35,17 @@ test('the next trader on the phone may be on the other side', async () => {
   takeOverProfileDocument(supplier)
   await Promise.resolve()
   expect(hasSignedOut).toHaveBeenCalledTimes(1)
+})
+
+test('an answer that was on its way while he has changed his name is asked for again', async () => {
+  const names = ['Asha', 'Usha']
+  const server = vi.fn(async () => {
+    const first_name = names[server.mock.calls.length - 1]
+    if (first_name === 'Asha') endChange()
+    return new Response(JSON.stringify({ response_code: 80, data: { ...buyer, first_name } }))
+  })
+  vi.stubGlobal('fetch', server)
+  expect(await fetchOwnProfile()).toMatchObject({ value: { firstName: 'Usha' } })
+  expect([server.mock.calls.length, AppPreferences.userName]).toEqual([2, 'Usha'])
+  vi.unstubAllGlobals()
 })

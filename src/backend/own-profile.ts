@@ -1,9 +1,10 @@
 import { AppPreferences } from '../core/app-preferences'
+import { hasChangedSince, now } from '../core/changes'
 import { writeDocument } from '../core/document-store'
 import { type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import { Loading } from '../core/loading'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
-import { expireSession, onLogOut } from '../core/session'
+import { expireSession } from '../core/session'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
@@ -12,21 +13,16 @@ import { getOwnDetails } from './rest-client/configuration'
 
 const { userData } = UserProfileSingleton
 
-/** On which side of the market the trader is, as the back end has told this session. */
-let side = ''
-onLogOut('records', () => {
-  side = ''
-})
-
 /** Who the trader is now stands wherever a screen or a request looks for it. */
 export function takeOverProfile(profile: UserProfileData) {
+  // The first profile after a sign-in only says on which side of the market he is: the sign-in may have named none.
+  const hasChangedSides = userData.peek() !== undefined && profile.role !== AppPreferences.userRole
   copyProfileToPreferences(profile)
   // The operator may have changed the role.
   followTopics()
   userData.value = profile
   // On the other side everything is different: whoever finds himself there signs in again, once this has been dealt with.
-  if (side && side !== profile.role) queueMicrotask(expireSession)
-  side = profile.role
+  if (hasChangedSides) queueMicrotask(expireSession)
 }
 
 /** The same with what the back end says of him, whichever request has brought it. The next start finds it again. */
@@ -79,9 +75,13 @@ async function askForProfile(): Promise<Outcome<JsonMap>> {
 
 export const ownProfile = new OwnProfile()
 
-/** The own profile as the back end has it now. */
-export const fetchOwnProfile = async (): Promise<Outcome<UserProfileData>> =>
-  mapOutcome(await askForProfile(), (document) => takeOverProfileDocument(document)!)
+/** The own profile as the back end has it now: an answer from before the trader's last change doesn't say that. */
+export async function fetchOwnProfile(): Promise<Outcome<UserProfileData>> {
+  const since = now()
+  const outcome = await askForProfile()
+  if (outcome.status === 'done' && hasChangedSince(since)) return fetchOwnProfile()
+  return mapOutcome(outcome, (document) => takeOverProfileDocument(document)!)
+}
 
 /** The own profile for whoever can do with what the phone knows. */
 export async function loadOwnProfile(): Promise<Outcome<UserProfileData>> {

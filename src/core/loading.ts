@@ -30,7 +30,7 @@ export abstract class Loading<Value> {
   private questions = 0
   private renewals = 0
   /** When what is shown was asked for, and what is on its way to take its place. */
-  private shownSince?: Moment | undefined
+  protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
   private isRenewing = false
 

@@ -1,10 +1,12 @@
-import { takeOverProfileDocument } from '../../backend/own-profile'
+import { fetchOwnProfile, takeOverProfileDocument } from '../../backend/own-profile'
 import { getCommodityName } from '../../backend/records/commodity-picker-model'
 import { getCityName, getStateName } from '../../backend/records/district'
-import { flag, inside, recordReader, text, whole } from '../../backend/records/fields'
+import { code, flag, inside, recordReader, text, whole } from '../../backend/records/fields'
 import { getDisplayRating } from '../../backend/records/ratings'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
+import { hasChangedSince, type Moment } from '../../core/changes'
 import { getMapCheckedMap, type JsonMap } from '../../core/json-readers'
 import { addQuery } from '../../platform/launchers'
 import { updateUserProperties } from '../../platform/user-properties'
@@ -57,9 +59,21 @@ function tellWhoTrades(profile: UserProfileData) {
   })
 }
 
-/** Keeps what the home document says of the trader, his rewards and his invitations where every screen finds it. */
-export function keepHomeDocument(home: JsonMap) {
-  copyHomeToPreferences(home)
-  const profile = takeOverProfileDocument(getMapCheckedMap(home, 'profile'))
+function takeOverHomeProfile(document: JsonMap, since: Moment) {
+  // His last change may have been one of his profile, which the phone has as he left it.
+  if (UserProfileSingleton.userData.peek() && hasChangedSince(since)) return
+  // After a change of role the home service names the old one for a while: his profile itself decides.
+  const role = code('role')(document)
+  if (role && role !== AppPreferences.userRole) return void fetchOwnProfile()
+  const profile = takeOverProfileDocument(document)
   if (profile) tellWhoTrades(profile)
+}
+
+/**
+ * Keeps what the home document says of the trader, his rewards and his invitations where every screen finds it. It was
+ * asked for at `since`.
+ */
+export function keepHomeDocument(home: JsonMap, since: Moment) {
+  copyHomeToPreferences(home)
+  takeOverHomeProfile(getMapCheckedMap(home, 'profile'), since)
 }

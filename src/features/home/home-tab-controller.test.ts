@@ -30,7 +30,8 @@ vi.stubGlobal('fetch', async (url: string) => {
 beforeEach(() => {
   localStorage.clear()
   answers.clear()
-  Object.assign(AppPreferences, { userId: '42', apiToken: 'token', referralPrefix: 'https://zorvi.example' })
+  const signedIn = { userId: '42', apiToken: 'token', userRole: 'ca' }
+  Object.assign(AppPreferences, { ...signedIn, referralPrefix: 'https://zorvi.example' })
 })
 
 test('what has come stands there at the next start, and stays when nothing newer comes', async () => {

@@ -44,7 +44,7 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
   private readonly take = (home: JsonMap) => {
     // What is the same as before isn't drawn anew.
     if (JSON.stringify(home) !== JSON.stringify(this.value.peek())) this.value.value = home
-    keepHomeDocument(home)
+    keepHomeDocument(home, this.shownSince!)
   }
 
   /** One page at a time comes over the home screen. On an iPhone the operator's word follows even after an update's. */
