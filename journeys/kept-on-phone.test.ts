@@ -15,23 +15,23 @@ const isKept = 'navigator.serviceWorker.ready.then(() => true)'
  * Asks for a newer version and tells what has become of it. A page that is opened while the workers take turns hangs
  * when a browser is steered, and only then.
  */
-const update = `navigator.serviceWorker.ready.then(async (registration) => {
+const update = (end: string) => `navigator.serviceWorker.ready.then(async (registration) => {
   await registration.update()
   const { installing } = registration
   if (!installing) return 'none'
   return new Promise((resolve) => {
     installing.onstatechange = () => {
-      if (['activated', 'redundant'].includes(installing.state)) resolve(installing.state)
+      if (['${end}', 'redundant'].includes(installing.state)) resolve(installing.state)
     }
   })
 })`
 
 /** Phones put a busy worker to sleep, and a browser that is steered never does: it would keep the next from its place. */
-async function updateApp({ context, page }: App) {
+async function updateApp({ context, page }: App, end: 'installed' | 'activated' = 'activated') {
   const phone = await context.newCDPSession(page)
   await phone.send('ServiceWorker.enable')
   const sleep = setInterval(() => phone.send('ServiceWorker.stopAllWorkers').catch(() => {}), 5000)
-  return page.evaluate(update).finally(() => clearInterval(sleep))
+  return page.evaluate(update(end)).finally(() => clearInterval(sleep))
 }
 
 /** A phone, and the server of an operator who keeps to docs/operating.md. */
@@ -51,14 +51,13 @@ async function openServer(sandbox: SandboxControl, name: string) {
     edit(/^index\.html$/, (page) => page.replace(/<title>.*?</, `<title>${version}<`))
     edit(/^sw\.js$/, (worker) => worker.replace(/"version":"\w+"/, `"version":"${version}"`))
   }
-  /** As if something had changed in each of its files. */
+  /** As if something had changed in each of its files: the hash at the end of their names is another one. */
   const publishRenamed = (version: string) => {
     publish(version)
     const names = readdirSync(join(newest, 'assets'))
-    for (const file of names) renameSync(join(newest, 'assets', file), join(newest, 'assets', `${version}-${file}`))
-    edit(/\.(js|html)$/, (text) =>
-      names.reduce((changed, file) => changed.replaceAll(file, `${version}-${file}`), text),
-    )
+    const rename = (file: string) => file.replace(/.{4}(?=\.\w+$)/, version)
+    for (const file of names) renameSync(join(newest, 'assets', file), join(newest, 'assets', rename(file)))
+    edit(/\.(js|html)$/, (text) => names.reduce((changed, file) => changed.replaceAll(file, rename(file)), text))
   }
   cpSync(inject('appFolder'), newest, { recursive: true })
   const server = await startWebServer(folder, sandbox.origin)
@@ -176,8 +175,37 @@ operated('whose files are gone from the server gets the newer version where he w
   await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
 
   // What is missing there too can't be had.
-  rmSync(join(newest, 'assets', readdirSync(join(newest, 'assets')).find((file) => file.startsWith('Next-te-'))!))
+  rmSync(join(newest, 'assets', readdirSync(join(newest, 'assets')).find((file) => file.startsWith('te-'))!))
   await chooseLanguage(app, 'Telugu')
   await app.page.getByText('ಏನೋ ತಪ್ಪಾಗಿದೆ').waitFor()
   await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
+})
+
+/** Whether the phone keeps a file whose address ends like that. */
+const keeps = (app: App, end: RegExp) => async () => {
+  const files = await app.page.evaluate(`caches.open('assets').then(async (store) =>
+    (await store.keys()).map(({ url }) => url))`)
+  return (files as string[]).some((url) => end.test(url))
+}
+
+operated('an update brings the languages that he has used, also since it lies ready', async ({ operator }) => {
+  const { app, publishRenamed } = operator
+  await app.signIn('ca', { language: 'hi' })
+  await app.open()
+  await app.page.evaluate(isKept)
+  await app.open()
+  await expect.poll(keeps(app, /\/hi-.*js$/)).toBe(true)
+  publishRenamed('Next')
+  expect(await updateApp(app, 'installed')).toBe('installed')
+  await app.tap('my_profile')
+  await chooseLanguage(app, 'Tamil')
+  await expect.poll(keeps(app, /\/ta-.*Next.js$/)).toBe(true)
+
+  await app.context.setOffline(true)
+  await app.open()
+  expect(await title(app)).toBe('Next')
+  await app.find('tab_home').getByText('ஹோம்').waitFor()
+  await app.page.evaluate(`localStorage.setItem('languageCode', '"hi"')`)
+  await app.open()
+  await app.find('tab_home').getByText('होम').waitFor()
 })

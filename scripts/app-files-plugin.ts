@@ -32,11 +32,11 @@ function listFiles(bundle: Rolldown.OutputBundle) {
       .flatMap((chunk) => [chunk.fileName, ...stylesOf(chunk)])
       .filter((name) => !first.has(name)),
   )
-  const whenUsed = Object.keys(bundle).filter(
-    (name) => name.startsWith('assets/') && !first.has(name) && !screens.has(name),
-  )
+  const languages = chunks.filter(isLanguage).flatMap(({ fileName }) => (first.has(fileName) ? [] : fileName))
+  const known = new Set([...first, ...screens, ...languages])
+  const whenUsed = Object.keys(bundle).filter((name) => name.startsWith('assets/') && !known.has(name))
   const paths = (names: Iterable<string>) => [...names].map((name) => `/${name}`)
-  return { first: paths(first), screens: paths(screens), whenUsed: paths(whenUsed) }
+  return { first: paths(first), screens: paths(screens), languages: paths(languages), whenUsed: paths(whenUsed) }
 }
 
 /** Under the development server the app is never kept: whatever an earlier start has left on this address goes. */

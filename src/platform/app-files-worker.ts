@@ -16,7 +16,9 @@ interface AppFiles {
   first: string[]
   /** The screens, so that each opens without a network. */
   screens: string[]
-  /** SQLite, the PDF viewer, languages, pictures: kept once they have been used. */
+  /** Each is kept once the app has spoken it. */
+  languages: string[]
+  /** SQLite, the PDF viewer, animations: kept once they have been used. A phone without room for them does without. */
   whenUsed: string[]
   /** The page itself and what has no hash in its name. */
   page: string[]
@@ -26,7 +28,7 @@ interface AppFiles {
 declare const __APP_FILES__: AppFiles
 
 const worker = self as unknown as ServiceWorkerGlobalScope
-const { first, screens, whenUsed, page } = __APP_FILES__
+const { first, screens, languages, whenUsed, page } = __APP_FILES__
 const pageStore = 'page'
 
 async function keepAsset(path: string) {
@@ -34,7 +36,35 @@ async function keepAsset(path: string) {
   if (await store.match(path)) return
   const answer = await fetch(path)
   if (!isAppFile(path, answer)) throw new Error(`${path} did not arrive`)
-  await store.put(path, answer)
+  // Once all of it is here, only a lack of room can keep it from the store.
+  await answer.clone().blob()
+  await store.put(path, answer).catch((error) => {
+    if (!whenUsed.includes(path)) throw error
+  })
+}
+
+/** Four at a time: the trader's own requests share the connection. What has arrived stays for the next try. */
+async function keepAssets(paths: readonly string[]) {
+  const missing = [...paths]
+  const fetchNext = async () => {
+    for (let path = missing.shift(); path; path = missing.shift()) await keepAsset(path)
+  }
+  await Promise.all([fetchNext(), fetchNext(), fetchNext(), fetchNext()])
+}
+
+const withoutHash = (path: string) => path.replace(/-.{8}(?=\.\w+$)/, '')
+
+/** Those of which the phone has one already, be it that of an earlier version. */
+async function findUsed(paths: readonly string[]) {
+  const kept = await (await caches.open(assetStore)).keys()
+  const names = new Set(kept.map(({ url }) => withoutHash(new URL(url).pathname)))
+  return paths.filter((path) => names.has(withoutHash(path)))
+}
+
+/** What the trader has used in an earlier version he finds in this one, also without a network: his language first. */
+async function keepUsed() {
+  await keepAssets(await findUsed(languages))
+  await keepAssets(await findUsed(whenUsed))
 }
 
 async function keepPage(path: string) {
@@ -45,18 +75,14 @@ async function keepPage(path: string) {
   await (await caches.open(pageStore)).put(path, answer)
 }
 
-/** Four at a time: the trader's own requests share the connection. What has arrived stays for the next try. */
 async function keepVersion() {
-  const missing = [...first, ...screens]
-  const fetchNext = async () => {
-    for (let path = missing.shift(); path; path = missing.shift()) await keepAsset(path)
-  }
-  await Promise.all([fetchNext(), fetchNext(), fetchNext(), fetchNext()])
+  await keepAssets([...first, ...screens])
+  await keepUsed()
   await Promise.all(page.map(keepPage))
 }
 
 async function dropOldFiles() {
-  const known = new Set([...first, ...screens, ...whenUsed])
+  const known = new Set([...first, ...screens, ...languages, ...whenUsed])
   const store = await caches.open(assetStore)
   for (const request of await store.keys()) if (!known.has(new URL(request.url).pathname)) await store.delete(request)
 }
@@ -75,20 +101,29 @@ async function answerManifest(request: Request, path: string) {
   return new Response(JSON.stringify({ ...manifest, shortcuts }), { headers })
 }
 
+/** Where a page of an earlier version is still open, the newest fetches its own file of what is first used there. */
+async function keepFirstUsed(store: Cache, path: string, answer: Response) {
+  await store.put(path, answer)
+  const { waiting, active } = worker.registration
+  const newest = waiting ?? active
+  newest?.postMessage('used')
+}
+
 async function answerAsset(request: Request, path: string) {
   const store = await caches.open(assetStore)
   const kept = await store.match(path)
   if (kept) return kept
   const answer = await fetch(request)
   // A full disk must not cost the trader the answer.
-  if (isAppFile(path, answer)) store.put(path, answer.clone()).catch(() => {})
+  if (isAppFile(path, answer)) keepFirstUsed(store, path, answer.clone()).catch(() => {})
   return answer
 }
 
 worker.addEventListener('install', (event) => event.waitUntil(keepVersion()))
 worker.addEventListener('activate', (event) => event.waitUntil(dropOldFiles().then(() => worker.clients.claim())))
-worker.addEventListener('message', ({ data }) => {
-  if (data === 'takeOver') worker.skipWaiting()
+worker.addEventListener('message', (event) => {
+  if (event.data === 'takeOver') worker.skipWaiting()
+  if (event.data === 'used') event.waitUntil(keepUsed())
 })
 worker.addEventListener('fetch', (event) => {
   const { request } = event
