@@ -65,11 +65,11 @@ const operation =
         changeKey,
       },
       ({ errors, data }) => {
-        if (!errors) {
+        const all: readonly unknown[] = Array.isArray(errors) ? errors : errors ? [undefined] : []
+        if (all.length === 0) {
           if (!isJsonMap(data)) throw new TypeError('The reply holds no data')
           return done(read(data))
         }
-        const all: readonly unknown[] = Array.isArray(errors) ? errors : [undefined]
         try {
           if (isJsonMap(data) && (wishKey || isEnough(all))) return done(read(data))
         } catch {

@@ -202,9 +202,11 @@ test('GraphQL gives the data, or the first of its errors', async () => {
   })
   server.mockResolvedValueOnce(answer({ data: {}, errors: [{ message: 'Sold out' }, { message: 'Other' }] }))
   expect(await mutationResult('mutation { x }')).toMatchObject({ status: 'refused', message: 'Sold out' })
+  server.mockResolvedValueOnce(answer({ data: { x: 1 }, errors: [] }))
+  expect(await mutationResult('mutation { x }')).toEqual(done({ x: 1 }))
   expect(await queryResult('mutation { x }')).toMatchObject({ status: 'failed' })
   expect(await mutationResult('query { x }')).toMatchObject({ status: 'failed' })
-  expect(server).toHaveBeenCalledTimes(2)
+  expect(server).toHaveBeenCalledTimes(3)
 })
 
 const errorAt = (...path: (string | number)[]) => [{ message: 'Sold out', path }]

@@ -26,10 +26,11 @@ async function send({ buyerId, orderId, isManagedClient }: Debt) {
   return mapOutcome(outcome, (reply) => readAllowed(reply) ?? (orderId === null ? false : undefined))
 }
 
-/** A buyer who may no longer be reminded has been. */
+/** A buyer who may no longer be reminded has been. Of any other nobody knows: the reminder may still be on its way. */
 async function settle(debt: Debt): Promise<Outcome<boolean | undefined>> {
   const outcome = await look(debt)
-  return outcome.status === 'done' && outcome.value !== false ? { status: 'failed' } : outcome
+  const isSettled = outcome.status === 'ended' || (outcome.status === 'done' && outcome.value === false)
+  return isSettled ? outcome : { status: 'unanswered' }
 }
 
 /** Asks a buyer for his money, once. */
@@ -51,7 +52,7 @@ export class PaymentReminder extends Submit<[Debt], Outcome<unknown>> {
 
   private async remind(debt: Debt) {
     const sending = await send(debt)
-    const isDoubtful = sending.status === 'unanswered' || sending.status === 'failed'
+    const isDoubtful = sending.status === 'unanswered' || (sending.status === 'failed' && !sending.isUndone)
     const outcome = isDoubtful ? await settle(debt) : sending
     if (outcome.status === 'done' && outcome.value !== undefined) this.isAllowed.value = outcome.value
     return outcome

@@ -19,6 +19,7 @@ const reminding = { service: 'APP', path: '/communication/initiate' }
 const looking = { service: 'APP', path: '/order/details/*' }
 const never = { lost: true, status: 500, times: 1 }
 const unheard = { lost: true, times: 1 }
+const refusal = { status: 400, times: 1 }
 
 let mobile = 9_700_000_000
 let order: Order
@@ -102,9 +103,16 @@ describe('reminds the buyer once', () => {
   it.each([
     { name: 'however often it is asked to', rule: {}, outcome: 'done', isAllowed: false },
     { name: 'although the answer is lost', rule: unheard, outcome: 'done', isAllowed: false },
-    { name: 'and lets him try again when the request is lost', rule: never, outcome: 'failed', isAllowed: true },
+    {
+      name: 'or says that nobody knows, where the request is lost',
+      rule: never,
+      outcome: 'unanswered',
+      isAllowed: true,
+    },
+    { name: 'or says that it failed, where that is certain', rule: refusal, outcome: 'failed', isAllowed: true },
   ])('$name', async ({ rule, outcome, isAllowed }) => {
-    if ('lost' in rule) await sandbox.call('POST', 'rules', { ...reminding, ...rule })
+    await begin('knows no keys')
+    if ('times' in rule) await sandbox.call('POST', 'rules', { ...reminding, ...rule })
     const [first, second] = await Promise.all([controller.remind(order), controller.remind(order)])
     expect([first?.status, second]).toEqual([outcome, undefined])
     expect(controller.reminder.isAllowed.value).toBe(isAllowed)
