@@ -15,7 +15,7 @@ const isKept = 'navigator.serviceWorker.ready.then(() => true)'
  * Asks for a newer version and tells what has become of it. A page that is opened while the workers take turns hangs
  * when a browser is steered, and only then.
  */
-const update = (end: string) => `navigator.serviceWorker.ready.then(async (registration) => {
+const update = (end: 'installed' | 'activated') => `navigator.serviceWorker.ready.then(async (registration) => {
   await registration.update()
   const { installing } = registration
   if (!installing) return 'none'
@@ -27,11 +27,11 @@ const update = (end: string) => `navigator.serviceWorker.ready.then(async (regis
 })`
 
 /** Phones put a busy worker to sleep, and a browser that is steered never does: it would keep the next from its place. */
-async function updateApp({ context, page }: App, end: 'installed' | 'activated' = 'activated') {
+async function updateApp({ context, page }: App) {
   const phone = await context.newCDPSession(page)
   await phone.send('ServiceWorker.enable')
   const sleep = setInterval(() => phone.send('ServiceWorker.stopAllWorkers').catch(() => {}), 5000)
-  return page.evaluate(update(end)).finally(() => clearInterval(sleep))
+  return page.evaluate(update('activated')).finally(() => clearInterval(sleep))
 }
 
 /** A phone, and the server of an operator who keeps to docs/operating.md. */
@@ -196,7 +196,7 @@ operated('an update brings the languages that he has used, also since it lies re
   await app.open()
   await expect.poll(keeps(app, /\/hi-.*js$/)).toBe(true)
   publishRenamed('Next')
-  expect(await updateApp(app, 'installed')).toBe('installed')
+  expect(await app.page.evaluate(update('installed'))).toBe('installed')
   await app.tap('my_profile')
   await chooseLanguage(app, 'Tamil')
   await expect.poll(keeps(app, /\/ta-.*Next.js$/)).toBe(true)

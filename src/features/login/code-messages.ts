@@ -1,8 +1,13 @@
 import { knowsKeys } from '../../core/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { listenForCode } from '../../platform/sms-code-reader'
+import { nameMissingConnection } from './missing-connection'
 
 type Receive = (code: string) => void
+
+/** Without an answer the code may be on its way all the same, or lie in his messages already. */
+export const isCodeExpected = (outcome: Outcome<unknown> | undefined) =>
+  outcome?.status === 'done' || outcome?.status === 'unanswered'
 
 /** The codes that the phone reads from its messages while somebody signs in. */
 export class CodeMessages {
@@ -41,7 +46,7 @@ export class CodeMessages {
     if (outcome.status !== 'offline' && outcome.status !== 'refused') this.codesSent += 1
     // Where a repeated request is done only once, no other code has been sent: the one that is here still holds.
     if (this.latest === earlier && !knowsKeys('APP')) this.forget()
-    return outcome
+    return nameMissingConnection(outcome)
   }
 
   /** Hands over what has come already and what comes from now on; to nobody when there is no receiver. */

@@ -10,6 +10,7 @@ import { RichText } from '../../ui/cards/rich-text'
 import { oneTimeCode } from '../../ui/fields/digit-formatters'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { isCodeExpected } from './code-messages'
 import { LoginField } from './login-field'
 import { codeLength, type VerifyOtpController } from './verify-otp-controller'
 
@@ -47,10 +48,6 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
     if (outcome && outcome.status !== 'ended' && this.isOnScreen) this.onChecked(outcome)
   }
 
-  protected resendOTP() {
-    return this.controller.resendOTP()
-  }
-
   /** For the screen's own analytics events. */
   protected tellSubmit() {}
   protected tellResend() {}
@@ -62,9 +59,9 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
 
   private readonly resend = new Submit(async () => {
     this.tellResend()
-    const outcome = await changeWithLoader(this.resendOTP())
+    const outcome = await changeWithLoader(this.controller.resendOTP())
     if (!this.isOnScreen) return
-    if (outcome.status === 'done') showToast(getString('toast_otp_request_again'))
+    if (isCodeExpected(outcome)) showToast(getString('toast_otp_request_again'))
     else tellFailure(outcome)
   })
 

@@ -8,6 +8,7 @@ import { RichText } from '../../ui/cards/rich-text'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
+import { isCodeExpected } from './code-messages'
 import { Note } from './note'
 import type { NumberChange } from './number-change'
 import { VerifyNewNumberScreen } from './verify-new-number-screen'
@@ -36,7 +37,7 @@ export class ConfirmNumberScreen extends BaseScreen<Props> {
     const { change } = this.props
     sendGlobalEvent('app_profile_edit_mobile_send_otp_submit', 'CLICK')
     const outcome = await changeWithLoader(change.requestCode())
-    if (outcome?.status !== 'done') return tellFailure(outcome)
+    if (!isCodeExpected(outcome)) return tellFailure(outcome)
     if (await openScreen<true, Props>(async () => VerifyNewNumberScreen, { change }).closed) this.context?.close(true)
   }
 

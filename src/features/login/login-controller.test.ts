@@ -11,6 +11,7 @@ vi.mock('../../platform/sms-code-reader', () => ({
     phone.read = onCode
   },
 }))
+vi.mock('../../platform/connection', () => ({ isConnected: async () => true }))
 
 const asked = vi.spyOn(LoginFlowRepository, 'createOTP')
 const link = 'https://zorvi.example/?mob=9876543210&otp=123456'

@@ -16,9 +16,9 @@ import { RichText } from '../../ui/cards/rich-text'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
+import { isCodeExpected } from './code-messages'
 import { LoginController } from './login-controller'
 import { LoginNumberField } from './login-number-field'
-import { nameMissingConnection } from './missing-connection'
 import { NumberPicture } from './pictures'
 import { type KeptCodeStep, VerifyOtpScreen } from './verify-otp-screen'
 
@@ -65,18 +65,11 @@ export class LoginScreen extends BaseScreen<Props> {
   }
 
   private readonly sendOTP = new Submit(async () => {
-    const outcome = await changeWithLoader(this.controller.createOTP().then(nameMissingConnection))
+    const outcome = await changeWithLoader(this.controller.createOTP())
     if (!this.isOnScreen) return
-    switch (outcome.status) {
-      case 'done':
-        this.tellSent(true)
-        return this.openCodeScreen()
-      case 'ended':
-        return
-      default:
-        showToast(getFailureReason(outcome))
-        if (outcome.status === 'refused') this.tellSent(false)
-    }
+    if (outcome.status === 'done' || outcome.status === 'refused') this.tellSent(outcome.status === 'done')
+    if (isCodeExpected(outcome)) return this.openCodeScreen()
+    if (outcome.status !== 'ended') showToast(getFailureReason(outcome))
   })
 
   private tellSent(isSent: boolean) {

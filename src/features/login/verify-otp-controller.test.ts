@@ -14,6 +14,7 @@ vi.mock('../../platform/sms-code-reader', () => ({
     phone.read = onCode
   },
 }))
+vi.mock('../../platform/connection', () => ({ isConnected: async () => true }))
 
 const trader = readUserAgentModel({ user_id: '42' })
 const refused = { status: 'refused', message: 'No', code: 81 } as const
@@ -111,12 +112,16 @@ test('only the first code that the phone reads can be wrong: once another is ask
   expect([checked.mock.calls.length, controller.isWrong.value]).toEqual([2, false])
 })
 
-test('a new code finds the field empty where the old one was refused', async () => {
+test('a new code finds the field empty where the old one was refused, also when it comes without an answer', async () => {
   vi.useFakeTimers()
-  checked.mockResolvedValueOnce(refused)
-  await controller.verifyOTP()
-  await controller.resendOTP()
-  expect([controller.code.value, controller.isWrong.value]).toEqual(['', false])
+  for (const outcome of [done(trader), { status: 'unanswered' } as const]) {
+    resent.mockResolvedValueOnce(outcome)
+    checked.mockResolvedValueOnce(refused)
+    controller.code.value = '111111'
+    await controller.verifyOTP()
+    await controller.resendOTP()
+    expect([controller.code.value, controller.isWrong.value]).toEqual(['', false])
+  }
   controller.code.value = '1234'
   await controller.resendOTP()
   expect(controller.code.value).toBe('1234')

@@ -2,7 +2,7 @@ import { computed, signal } from '@preact/signals'
 import { knowsKeys } from '../../core/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
-import type { CodeMessages } from './code-messages'
+import { type CodeMessages, isCodeExpected } from './code-messages'
 
 export const codeLength = 6
 
@@ -95,7 +95,7 @@ export class VerifyOtpController<Reply> {
 
   readonly resendOTP = async () => {
     const outcome = await this.messages.expect(() => this.service.resendOTP(this.mobileNumber))
-    if (outcome.status === 'done') {
+    if (isCodeExpected(outcome)) {
       if (this.isWrong.peek()) this.code.value = ''
       this.isWrong.value = false
       this.startTimer()

@@ -8,7 +8,7 @@ import { sendGlobalEvent } from '../../platform/analytics'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { OnboardingBar } from '../../ui/pages/onboarding-bar'
-import type { CodeMessages } from './code-messages'
+import { type CodeMessages, isCodeExpected } from './code-messages'
 import { CodeScreen } from './code-screen'
 import { loginSuccess } from './login-response-handler'
 import { nameMissingConnection } from './missing-connection'
@@ -50,7 +50,7 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
       },
       resendOTP: async (mobileNumber) => {
         const outcome = await LoginFlowRepository.resendOTP(mobileNumber)
-        if (outcome.status === 'done') this.kept.putBack()
+        if (isCodeExpected(outcome)) this.kept.putBack()
         return outcome
       },
     },
@@ -83,10 +83,6 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
     if (isIn) return
     if (outcome.status === 'refused') showToast(getString('toast_otp_invalid'))
     else showToast(getFailureReason(await nameMissingConnection(outcome)))
-  }
-
-  protected override async resendOTP() {
-    return nameMissingConnection(await super.resendOTP())
   }
 
   protected override tellResend() {
