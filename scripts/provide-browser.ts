@@ -7,7 +7,8 @@ interface Browser {
   setting: string
   places: string[]
   debianPackages: string[]
-  installElsewhere?: () => void
+  /** On any machine but a Debian where we are root. */
+  installElsewhere: () => void
 }
 
 const isDebian = () => existsSync('/etc/os-release') && /^ID=debian$/m.test(readFileSync('/etc/os-release', 'utf8'))
@@ -26,7 +27,7 @@ export function provideBrowser({ name, setting, places, debianPackages, installE
     Object.assign(process.env, { DEBIAN_FRONTEND: 'noninteractive', DEBCONF_NOWARNINGS: 'yes' })
     install('apt-get', 'update', '-qq')
     install('apt-get', 'install', '-qq', '--no-install-recommends', ...debianPackages)
-  } else installElsewhere?.()
+  } else installElsewhere()
   const installed = find()
   if (!installed) throw new Error(`${name} could not be installed. Install it by hand and set ${setting}.`)
   return installed
