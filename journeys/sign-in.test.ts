@@ -81,34 +81,31 @@ journey("a stranger's link signs nobody in to his account before a tap", async (
   expect(await stored(app, 'mobile_number_key')).toBe(mobile)
 })
 
-journey(
-  'lost answers: his code finds its field, no other is tried, and back leaves no sign-in behind',
-  async ({ app, sandbox }) => {
-    await app.store({ languageSelected: true, languageCode: 'en' })
-    await app.open()
-    await app.tap('btnIntro')
-    await app.find('etMobileNumber').fill('5876543210')
-    await app.page.getByText('begins with 6, 7, 8 or 9').waitFor()
-    await app.find('etMobileNumber').fill('9000000001')
-    // The phone believes that it is connected, but his data is used up.
-    await app.context.route('**', (route) => route.abort())
-    await goOn(app)
-    await app.page.getByText('Please check your internet connection').waitFor()
-    await app.context.unroute('**')
-    await app.passTime(1500)
-    await sandbox.rule({ service: 'APP', path: '/account/create_otp', hold: true })
-    const answer = await sandbox.rule({ service: 'APP', path: '/account/verify_otp', hold: true })
-    await goOn(app)
-    await expect.poll(() => sandbox.requests({ path: '/account/create_otp' })).toHaveLength(1)
-    // He has the message, and the app has no answer.
-    await app.passTime(20_000)
-    await app.page.getByText('Verifying...').waitFor()
-    await app.back()
-    await answer()
-    await app.find('tab_home').waitFor()
-    expect(await sandbox.requests({ path: '/account/verify_otp' })).toHaveLength(1)
-  },
-)
+journey('lost answers: his code finds its field, and back leaves no sign-in behind', async ({ app, sandbox }) => {
+  await app.store({ languageSelected: true, languageCode: 'en' })
+  await app.open()
+  await app.tap('btnIntro')
+  await app.find('etMobileNumber').fill('5876543210')
+  await app.page.getByText('begins with 6, 7, 8 or 9').waitFor()
+  await app.find('etMobileNumber').fill('9000000001')
+  // The phone believes that it is connected, but his data is used up.
+  await app.context.route('**', (route) => route.abort())
+  await goOn(app)
+  await app.page.getByText('Please check your internet connection').waitFor()
+  await app.context.unroute('**')
+  await app.passTime(1500)
+  await sandbox.rule({ service: 'APP', path: '/account/create_otp', hold: true })
+  const answer = await sandbox.rule({ service: 'APP', path: '/account/verify_otp', hold: true })
+  await goOn(app)
+  await expect.poll(() => sandbox.requests({ path: '/account/create_otp' })).toHaveLength(1)
+  // He has the message, and the app has no answer.
+  await app.passTime(20_000)
+  await app.page.getByText('Verifying...').waitFor()
+  await app.back()
+  await answer()
+  await app.find('tab_home').waitFor()
+  expect(await sandbox.requests({ path: '/account/verify_otp' })).toHaveLength(1)
+})
 
 journey('where the phone can say whose it is, no code is needed', async ({ app, sandbox }) => {
   await sandbox.call('PUT', 'caller-identity', { mobile: '9000000003' })
