@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { atGateway, describeAccount, sees, tapAgain, waitsFor } from './support/steps'
+import { atGateway, describeAccount, leaveFor, sees, tapAgain, waitsFor } from './support/steps'
 
 /** A buyer with open orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
@@ -103,6 +103,29 @@ journey(
     expect(await initiations(app)).toHaveLength(1)
   },
 )
+
+journey('a payment that ends while he is in another app is told once he is back, and once', async ({ app }) => {
+  await startBuyer(app)
+  const payAndLeave = async () => {
+    await front(app, 'btnMakePayment').tap()
+    await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
+    await app.leaveForAnotherApp()
+    await atGateway(app, 'pay')
+    await sees(app, 'Payment added successfully')
+  }
+  await payAndLeave()
+  await app.comeBackToNothing()
+  await sees(app, '₹5,000')
+  await front(app, 'got_it').tap()
+
+  await app.tap('tab_orders')
+  await preparePayment(app)
+  await payAndLeave()
+  await leaveFor(app, 1000)
+  const unread = () => app.page.evaluate(() => localStorage.getItem('openedCheckouts'))
+  await expect.poll(unread).not.toContain('paymentId')
+  expect(await app.find('got_it').count()).toBe(0)
+})
 
 journey(
   'whoever waits too long for what a payment needs is let go, and nothing opens over what he does then',

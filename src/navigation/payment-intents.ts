@@ -2,6 +2,7 @@ import type { Order } from '../backend/orders/order'
 import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
+import { isInForeground } from '../core/foreground'
 import type { KeptState } from '../core/kept-forms'
 import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
@@ -129,9 +130,12 @@ export const makePaymentIntent = (props: MakePaymentProps) =>
 /** The page of a payment says itself what has become of it. */
 export const isAtPayment = () => pageStack.pages.peek().some(({ options }) => options.name === paymentPage)
 
-/** Settles, and tells the trader, what became of checkouts of which he hasn't read the end. */
+/**
+ * Settles, and tells the trader, what became of checkouts of which he hasn't read the end. Call it also when he comes
+ * back to the app: while he is in another one, nothing happens.
+ */
 export async function settleCheckoutsLeft() {
-  if (isAtPayment() || openedCheckouts.all().length === 0) return
+  if (!isInForeground.peek() || isAtPayment() || openedCheckouts.all().length === 0) return
   const { settleLeft } = await import('../features/make-payment/checkouts-left')
   await settleLeft()
 }

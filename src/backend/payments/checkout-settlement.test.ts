@@ -64,6 +64,9 @@ async function payAt(gatewayOrderId: string): Promise<CheckoutEnd> {
 const refusal = { reply: { response_code: 81, ui_message: 'No' } }
 const forged: CheckoutEnd = { kind: 'paid', paymentId: 'pay_1', signature: 'made up' }
 
+const cancelled: CheckoutEnd = { kind: 'failed', reason: 'Payment Cancelled' }
+const down = { path: '/order/payment/live/failure/*', status: 500 }
+
 const kinds: Kind[] = ['payment', 'payback']
 const cases: {
   name: string
@@ -81,7 +84,8 @@ const cases: {
   { name: 'the gateway has not signed it', end: forged, standing: 'failed' },
   { name: 'the app was closed a moment ago', standing: 'untold', left: [undefined] },
   { name: 'the app was closed five minutes ago', minutes: 5, standing: 'failed' },
-  { name: 'he has cancelled it', end: { kind: 'failed', reason: 'Payment Cancelled' }, standing: 'failed', left: [] },
+  { name: 'he has cancelled it', end: cancelled, standing: 'failed' },
+  { name: 'nobody hears that he has cancelled it', rule: down, end: cancelled, standing: 'failed', left: [undefined] },
 ]
 
 it.each(kinds.flatMap((kind) => cases.map((one) => ({ kind, ...one }))))(

@@ -72,14 +72,17 @@ async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<La
   return isLastWord ? 'failed' : undefined
 }
 
+async function reportFailure(checkout: OpenedCheckout, reason: string): Promise<LastWord | undefined> {
+  const { paymentId } = checkout
+  const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: reason }) : done({})
+  if (report.status === 'ended') return undefined
+  // Without an answer it is reported again at the next start. Until then it keeps nobody from paying.
+  if (report.status === 'done' || report.status === 'refused') openedCheckouts.conclude(checkout, 'failed')
+  return 'failed'
+}
+
 async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
-  const { paymentId, end, key } = checkout
-  if (end?.kind === 'failed') {
-    const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: end.reason }) : done({})
-    // Without an answer it is told again at the next start. Until then it keeps nobody from paying.
-    if (report.status === 'done' || report.status === 'refused') openedCheckouts.forget(checkout)
-    return report.status === 'ended' ? undefined : 'failed'
-  }
+  const { paymentId, key } = checkout
   const proof = getReport(checkout)
   if (!proof) return (await lookUp(checkout, hasPassed(checkout, timeToHear))) ?? 'untold'
   const report = await validatePaymentOnSuccess(paymentId, proof, key)
@@ -90,9 +93,9 @@ async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding 
 }
 
 async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
+  if (checkout.end?.kind === 'failed') return reportFailure(checkout, checkout.end.reason)
   const standing = await findStanding(checkout)
-  const isLastWord = standing === 'paid' || (standing === 'failed' && checkout.end?.kind !== 'failed')
-  if (isLastWord) openedCheckouts.conclude(checkout, standing)
+  if (standing === 'paid' || standing === 'failed') openedCheckouts.conclude(checkout, standing)
   return standing
 }
 

@@ -1,4 +1,5 @@
 import { AppPreferences } from '../../core/app-preferences'
+import { whenInForeground } from '../../core/foreground'
 import { isJsonMap, type JsonMap } from '../../core/json-readers'
 import { LastingRecords } from '../../core/lasting-records'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
@@ -24,6 +25,8 @@ export interface OpenedCheckout {
   readonly end?: CheckoutEnd
   /** Once it is there, only he hasn't read it so far. */
   readonly lastWord?: LastWord
+  /** He has read that it failed. Only the back end hasn't taken that in so far. */
+  readonly isFailureRead?: boolean
 }
 
 type EndedCheckout = OpenedCheckout & { readonly lastWord: LastWord }
@@ -32,6 +35,16 @@ const isOpenedCheckout = (value: unknown): value is OpenedCheckout =>
   isJsonMap(value) && typeof value.paymentId === 'string' && typeof value.key === 'string'
 
 const records = new LastingRecords('openedCheckouts')
+
+const getKept = ({ traderId, paymentId }: OpenedCheckout) => {
+  const kept = records.read(traderId)[paymentId]
+  return isOpenedCheckout(kept) ? kept : undefined
+}
+
+function remove({ traderId, paymentId }: OpenedCheckout) {
+  const { [paymentId]: _, ...others } = records.read(traderId)
+  records.write(others, traderId)
+}
 
 /** Kept on the phone from before the first picture of the checkout: whatever happens to the app, nobody pays twice. */
 export const openedCheckouts = {
@@ -53,13 +66,22 @@ export const openedCheckouts = {
 
   /** From then on nobody is kept from paying. What he has been told meanwhile stays forgotten. */
   conclude(checkout: OpenedCheckout, lastWord: LastWord) {
-    const kept = records.read(checkout.traderId)[checkout.paymentId]
-    if (isOpenedCheckout(kept)) openedCheckouts.keep({ ...kept, lastWord })
+    const kept = getKept(checkout)
+    if (kept?.isFailureRead && lastWord === 'failed') remove(kept)
+    else if (kept) openedCheckouts.keep({ ...kept, lastWord })
   },
 
-  forget({ traderId, paymentId }: OpenedCheckout) {
-    const { [paymentId]: _, ...others } = records.read(traderId)
-    records.write(others, traderId)
+  /**
+   * Call it when the trader is told how a checkout has ended. It is kept until he is back in the app and signed in, since
+   * he can't have read it before; a failure also until the back end knows of it.
+   */
+  forget(checkout: OpenedCheckout) {
+    whenInForeground(() => {
+      const kept = checkout.traderId === AppPreferences.userId && getKept(checkout)
+      if (!kept) return
+      if (kept.lastWord) remove(kept)
+      else openedCheckouts.keep({ ...kept, isFailureRead: true })
+    })
   },
 }
 

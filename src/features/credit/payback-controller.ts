@@ -76,8 +76,7 @@ export class PaybackController {
     const standing = await settleCheckout(checkout)
     const { end, amount } = checkout
     if (standing !== 'paid' && standing !== 'failed') return stillOpen
-    // He reads it at once. What he has cancelled himself may still have to be reported.
-    if (end?.kind !== 'failed') openedCheckouts.forget(checkout)
+    openedCheckouts.forget(checkout)
     if (standing === 'paid') return paidEarlier(amount)
     return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
   }

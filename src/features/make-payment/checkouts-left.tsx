@@ -30,9 +30,10 @@ async function settle(checkout: OpenedCheckout) {
   const { paymentId, amount } = checkout
   const standing = checkout.lastWord ?? (await settleCheckout(checkout))
   const kept = openedCheckouts.all().find((one) => one.paymentId === paymentId)
-  const news = kept?.lastWord ?? (standing === 'taken' ? standing : undefined)
+  if (!kept || (kept.isFailureRead && !kept.lastWord)) return
+  const news = kept.lastWord ?? standing
   // On the page of a payment he reads it there, and here once he is back.
-  if (!news || told.has(paymentId + news) || isAtPayment()) return
+  if (!news || news === 'untold' || told.has(paymentId + news) || isAtPayment()) return
   told.add(paymentId + news)
   if (news === 'paid') showChange('payment')
   const isRead = await tell(amount, news)

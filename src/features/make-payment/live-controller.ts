@@ -177,12 +177,12 @@ export class LiveController {
     const standing = await settleCheckout(checkout)
     if (standing === 'paid') return paidEarlier(checkout.amount)
     if (standing !== 'failed') return stillOpen
-    if (checkout.end?.kind === 'failed') return { kind: 'failed', message: '' }
     openedCheckouts.forget(checkout)
+    if (checkout.end?.kind === 'failed') return { kind: 'failed', message: '' }
     return this.fail(getPaymentNews(checkout.amount, ...standingTexts.failed))
   }
 
-  /** He has tapped for it, and reads it at once. */
+  /** He has tapped for it, and is told here. */
   private async answer(checkout: OpenedCheckout) {
     const end = await this.settle(checkout)
     if (end.kind === 'paid') openedCheckouts.forget(checkout)

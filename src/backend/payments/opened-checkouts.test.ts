@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, it } from 'vitest'
+import { AppPreferences } from '../../core/app-preferences'
+import { isInForeground } from '../../core/foreground'
+import { newCheckout, openedCheckouts } from './opened-checkouts'
+
+const open = () => {
+  const checkout = newCheckout({ paymentId: '1', gatewayOrderId: 'order_1', orderId: '7', amount: 5000 })
+  openedCheckouts.keep(checkout)
+  return checkout
+}
+
+beforeEach(() => {
+  localStorage.clear()
+  AppPreferences.userId = '11'
+})
+
+afterEach(() => {
+  isInForeground.value = true
+})
+
+it('what he is told while he is in another app stays unread until he is back', () => {
+  const checkout = open()
+  openedCheckouts.conclude(checkout, 'paid')
+  isInForeground.value = false
+  openedCheckouts.forget(checkout)
+  expect(openedCheckouts.unread('7')).toHaveLength(1)
+  isInForeground.value = true
+  expect(openedCheckouts.all()).toEqual([])
+})
+
+it('what another trader finds on the phone was not read by the one who has paid', () => {
+  const checkout = open()
+  openedCheckouts.conclude(checkout, 'paid')
+  isInForeground.value = false
+  openedCheckouts.forget(checkout)
+  AppPreferences.userId = '12'
+  isInForeground.value = true
+  AppPreferences.userId = '11'
+  expect(openedCheckouts.unread('7')).toHaveLength(1)
+})
+
+it('a failure that he has read is kept for the back end alone, and comes back to him only as a payment', () => {
+  for (const [lastWord, left] of [
+    ['failed', 0],
+    ['paid', 1],
+  ] as const) {
+    const checkout = { ...open(), end: { kind: 'failed', reason: '' } } as const
+    openedCheckouts.keep(checkout)
+    openedCheckouts.forget(checkout)
+    expect(openedCheckouts.all()).toHaveLength(1)
+    openedCheckouts.conclude(checkout, lastWord)
+    expect(openedCheckouts.unread('7')).toHaveLength(left)
+    expect(openedCheckouts.all()).toHaveLength(left)
+  }
+})
