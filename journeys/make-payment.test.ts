@@ -127,6 +127,31 @@ journey('a payment that ends while he is in another app is told once he is back,
   expect(await app.find('got_it').count()).toBe(0)
 })
 
+/** He pays in his bank's own app. The back end hears of it, and the gateway's page doesn't. */
+async function payAtBank(app: App) {
+  await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
+  const [checkout] = await app.sandbox.requests({ service: 'GATEWAY', path: '/checkout' })
+  const { origin } = app.sandbox
+  await fetch(`${origin}/services/gateway/checkout/wallet`, { method: 'POST', body: JSON.stringify(checkout!.body) })
+  const [{ headers, body } = {} as never] = await initiations(app)
+  const order = `${origin}/services/app/order/details/${(body as { order_id: string }).order_id}`
+  const readOrder = async () => (await fetch(order, { headers: { authorization: headers.authorization ?? '' } })).text()
+  await expect.poll(readOrder, { timeout: 20_000 }).toContain('"amount":"5000"')
+}
+
+journey('a payment that was made is never called cancelled, whichever window hears of it first', async ({ app }) => {
+  await startBuyer(app)
+  await front(app, 'btnMakePayment').tap()
+  await payAtBank(app)
+  const secondWindow = await app.context.newPage()
+  await secondWindow.goto('/')
+  await secondWindow.getByTestId('got_it').waitFor()
+  await app.back()
+  await front(app, 'btnMakePayment').waitFor({ state: 'detached' })
+  await orderCard(app).waitFor()
+  expect(await initiations(app)).toHaveLength(1)
+})
+
 journey(
   'whoever waits too long for what a payment needs is let go, and nothing opens over what he does then',
   async ({ app }) => {

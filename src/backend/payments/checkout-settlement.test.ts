@@ -100,6 +100,38 @@ it.each(kinds.flatMap((kind) => cases.map((one) => ({ kind, ...one }))))(
   },
 )
 
+const failed = 'transaction_failed'
+const listed: { kind: Kind; status?: string; rule?: object; standing: CheckoutStanding }[] = [
+  { kind: 'payment', status: 'transaction_successful', standing: 'paid' },
+  { kind: 'payment', status: 'transaction_in_progress', rule: down, standing: 'paid' },
+  { kind: 'payment', status: failed, standing: 'failed' },
+  { kind: 'payment', status: '', standing: 'failed' },
+  { kind: 'payback', status: '', standing: 'paid' },
+  { kind: 'payback', status: failed, standing: 'failed' },
+]
+
+it.each(listed)(
+  'a $kind that the gateway calls cancelled, and the back end "$status", is $standing',
+  async ({ kind, status, rule, standing }) => {
+    const checkout = await openCheckout(kind)
+    const row = { payment_id: checkout.paymentId, payout_status: status, payment_type: 'live' }
+    const lists = [
+      { path: '/order/details/*', reply: { data: { related_payments: [{ ...row, mode: 'bank' }] } } },
+      { path: '/v2/order/paginated/*', reply: { data: { results: [{ ...row, mode: 'zorvi' }] } } },
+    ]
+    for (const one of [...lists, ...(rule ? [rule] : [])]) await ask('/sandbox/rules', { service: 'APP', ...one })
+    expect(await settleCheckout(openedCheckouts.end(checkout, cancelled))).toBe(standing)
+    expect(openedCheckouts.unread(checkout.orderId)).toMatchObject([{ lastWord: standing }])
+  },
+)
+
+it('what another window knows to be paid stays so where the gateway calls it cancelled and nobody can be asked', async () => {
+  const checkout = await openCheckout('payment')
+  openedCheckouts.conclude(checkout, 'paid')
+  await ask('/sandbox/rules', { service: 'APP', path: '/order/details/*', status: 500 })
+  expect(await settleCheckout(openedCheckouts.end(checkout, cancelled))).toBe('paid')
+})
+
 it('what was told after he had signed out is kept with his own checkouts', async () => {
   const checkout = await openCheckout('payment')
   const { userId } = AppPreferences

@@ -5,7 +5,7 @@ import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
-import { getPaymentStatus, type PaymentModel, readPaymentPage } from '../orders/payment-model'
+import { type PaymentModel, readPaymentPage } from '../orders/payment-model'
 import { pageAfter } from '../records/pages'
 import { getCreditPayments, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
@@ -48,13 +48,15 @@ async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Out
 
 async function findPayment(checkout: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
   const { orderId, paymentId } = checkout
+  if (!paymentId) return done(undefined)
   if (orderId === undefined) return findPayback(checkout)
   const order = await lookUpOrder(orderId)
   if (isGone(order)) return done(undefined)
   return mapOutcome(order, ({ relatedPayments }) => relatedPayments.find((payment) => payment.paymentId === paymentId))
 }
 
-const getLastWord = (payment: PaymentModel): LastWord => (getPaymentStatus(payment)?.kind === 'bad' ? 'failed' : 'paid')
+const getLastWord = ({ payoutStatus }: PaymentModel): LastWord =>
+  payoutStatus === 'transaction_failed' ? 'failed' : 'paid'
 
 /** Where an order comes with its payments, that is the last word about a checkout too. */
 export function concludeListed({ orderId, relatedPayments }: Order) {
@@ -72,13 +74,26 @@ async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<La
   return isLastWord ? 'failed' : undefined
 }
 
-async function reportFailure(checkout: OpenedCheckout, reason: string): Promise<LastWord | undefined> {
-  const { paymentId } = checkout
+/** An order may list a checkout that was opened and never paid: only these states tell that money is on its way. */
+const paidStates = ['transaction_in_progress', 'transaction_successful']
+
+const hasMoney = ({ orderId }: OpenedCheckout, payment: PaymentModel) =>
+  orderId === undefined ? getLastWord(payment) === 'paid' : paidStates.includes(payment.payoutStatus)
+
+/**
+ * The gateway's page says that nothing was paid. Where the trader has paid in his bank's own app, the back end may know
+ * better.
+ */
+async function settleFailure(checkout: OpenedCheckout, reason: string): Promise<LastWord | undefined> {
+  const { paymentId, lastWord } = checkout
   const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: reason }) : done({})
-  if (report.status === 'ended') return undefined
-  // Without an answer it is reported again at the next start. Until then it keeps nobody from paying.
-  if (report.status === 'done' || report.status === 'refused') openedCheckouts.conclude(checkout, 'failed')
-  return 'failed'
+  const look = await findPayment(checkout)
+  if (report.status === 'ended' || look.status === 'ended') return undefined
+  const isPaid = look.status === 'done' ? !!look.value && hasMoney(checkout, look.value) : lastWord === 'paid'
+  const standing = isPaid ? 'paid' : 'failed'
+  // A failure without an answer is reported again at the next start. Until then it keeps nobody from paying.
+  if (isPaid || report.status === 'done' || report.status === 'refused') openedCheckouts.conclude(checkout, standing)
+  return standing
 }
 
 async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
@@ -93,7 +108,7 @@ async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding 
 }
 
 async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
-  if (checkout.end?.kind === 'failed') return reportFailure(checkout, checkout.end.reason)
+  if (checkout.end?.kind === 'failed') return settleFailure(checkout, checkout.end.reason)
   const standing = await findStanding(checkout)
   if (standing === 'paid' || standing === 'failed') openedCheckouts.conclude(checkout, standing)
   return standing

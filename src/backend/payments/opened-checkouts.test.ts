@@ -44,8 +44,7 @@ it('a failure that he has read is kept for the back end alone, and comes back to
     ['failed', 0],
     ['paid', 1],
   ] as const) {
-    const checkout = { ...open(), end: { kind: 'failed', reason: '' } } as const
-    openedCheckouts.keep(checkout)
+    const checkout = openedCheckouts.end(open(), { kind: 'failed', reason: '' })
     openedCheckouts.forget(checkout)
     expect(openedCheckouts.all()).toHaveLength(1)
     openedCheckouts.conclude(checkout, lastWord)

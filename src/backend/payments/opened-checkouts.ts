@@ -64,6 +64,14 @@ export const openedCheckouts = {
     records.write({ ...records.read(traderId), [paymentId]: checkout as unknown as JsonMap }, traderId)
   },
 
+  /** Keeps what the gateway's page says as it closes. Another window may know already that the payment was made. */
+  end(checkout: OpenedCheckout, end: CheckoutEnd): OpenedCheckout {
+    const isKnownAsPaid = end.kind !== 'paid' && getKept(checkout)?.lastWord === 'paid'
+    const ended: OpenedCheckout = { ...checkout, end, ...(isKnownAsPaid && { lastWord: 'paid' }) }
+    openedCheckouts.keep(ended)
+    return ended
+  },
+
   /** From then on nobody is kept from paying. What he has been told meanwhile stays forgotten. */
   conclude(checkout: OpenedCheckout, lastWord: LastWord) {
     const kept = getKept(checkout)

@@ -5,6 +5,7 @@ import type { AskForAnother } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createCreditCreation } from '../../backend/payments/payment-creation'
 import { createOrder } from '../../backend/rest-client/orders'
+import { validatePaymentOnSuccess } from '../../backend/rest-client/payments'
 import { AppPreferences } from '../../core/app-preferences'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
@@ -92,6 +93,18 @@ test.each([
   expect(await controller.pay(page)).toEqual({ kind, message: '' })
   await controller.pay(page)
   expect(visits).toHaveBeenCalledTimes(2)
+})
+
+test('what his bank has paid back already is not called cancelled, and he is told once', async () => {
+  atGateway(async (orderId) => {
+    const { payment_id, signature } = await ask('/services/gateway/checkout/pay', { order_id: orderId })
+    const proof = { razorpay_order_id: orderId, razorpay_payment_id: payment_id, razorpay_signature: signature }
+    await validatePaymentOnSuccess(openedCheckouts.all()[0]!.paymentId, proof)
+    return { kind: 'failed', reason: 'Payment Cancelled' }
+  })
+  const controller = await openPayback()
+  expect(await controller.pay(page)).toEqual({ kind: 'paid', message: '₹2,000: Payment added successfully' })
+  expect(openedCheckouts.all()).toEqual([])
 })
 
 test('while a wallet may have paid there is no second checkout, whatever is typed', async () => {

@@ -62,8 +62,5 @@ export async function payAtGateway(
   const isComplete = paymentId && gatewayOrderId && gatewayKey
   const open = () => pageStack.open<CheckoutEnd>(<CheckoutScreen options={options} />, { name: checkoutPage })
   const end = isComplete ? await open().closed : didNotOpen
-  if (!end) return undefined
-  const ended = { ...checkout, end }
-  openedCheckouts.keep(ended)
-  return ended
+  return end && openedCheckouts.end(checkout, end)
 }
