@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapAgain, tapTwice, waitsFor } from './support/steps'
+import { readRow, tapAgain, tapTwice, waitsFor } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -11,6 +11,8 @@ const bill = {
 3 0 obj << /Type /Page /Parent 2 0 R /MediaBox [0 0 300 600] >> endobj
 trailer << /Root 1 0 R >>`),
 }
+
+const inDoubt = 'The order may have been saved'
 
 const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
@@ -91,21 +93,29 @@ journey(
     await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
     await front(app, 'btnConfirm').tap()
     await expect.poll(() => creations(app)).toHaveLength(1)
-    // On the way to the second load his list shows him the first.
-    await fillInOrder(app)
+    await app.open()
+    await app.tap('tab_orders')
+    await readRow(app, front(app, /^order_/).filter({ hasText: '1,25,000' }))
+    await tapAgain(app, 'add_new')
+    await describeOrder(app)
     await front(app, 'btnConfirm').tap()
     await app.page.getByText('Order Added').waitFor()
     expect(await recordedOrders(app, 'la', token)).toEqual([1, 0])
   },
 )
 
+/** Sends the order. It arrives, and he is told that nobody knows. */
+async function loseAnswers(app: App) {
+  await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
+  await front(app, 'btnConfirm').tap()
+  await waitsFor(app, app.page.getByText(inDoubt))
+}
+
 journey(
   'an order in doubt that his list has, but only on a tab that he has left, is not made twice',
   async ({ app, sandbox }) => {
     const { token } = await prepareOrder(app, 'ca')
-    await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
-    await front(app, 'btnConfirm').tap()
-    await waitsFor(app, app.page.getByText('The order may have been saved'))
+    await loseAnswers(app)
     const letListCome = await sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
     const list = app.page.waitForResponse((answer) => !!answer.request().postData()?.includes('getAllOrders'))
     await app.back()
@@ -121,6 +131,21 @@ journey(
     expect(await recordedOrders(app, 'ca', token)).toEqual([1])
   },
 )
+
+journey('an order in doubt that stands below the newer ones in his list is not made twice', async ({ app }) => {
+  const { token } = await app.signIn('ca', { parties: 2, orders: 6 })
+  await fillInOrder(app)
+  await loseAnswers(app)
+  await app.back()
+  await app.page.getByText('March 2024').waitFor()
+  await app.passTime(2000)
+  await front(app, 'add_new').tap()
+  await describeOrder(app)
+  await app.page.getByText(inDoubt).waitFor()
+  await front(app, 'btnConfirm').tap()
+  await app.page.getByText('Order Added').waitFor()
+  expect(await recordedOrders(app, 'ca', token)).toEqual([1])
+})
 
 journey('an order whose photos did not follow is there, and leaving it counts as created', async ({ app, sandbox }) => {
   const { token } = await prepareOrder(app, 'ca')

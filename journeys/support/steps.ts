@@ -89,3 +89,11 @@ export async function leaveFor(app: App, milliseconds: number) {
   await app.passTime(milliseconds)
   await show('visible')
 }
+
+/** Scrolls to a row of a list and stays there until he has read it. */
+export async function readRow(app: App, row: Locator) {
+  await row.scrollIntoViewIfNeeded()
+  // The app hears with the next frame what stands in the window.
+  await row.evaluate((element) => new Promise((hear) => new IntersectionObserver(hear).observe(element)))
+  await app.passTime(500)
+}

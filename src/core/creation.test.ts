@@ -154,6 +154,25 @@ it('is told by his own list once he has left, and an equal one is a new wish fro
   expect(wishes.get('onions')).toBeUndefined()
 })
 
+it('is told only by the row that he reads, and by none that came before it was sent', () => {
+  const wishes = new WishBook<string>('order')
+  const send = (key: string, known: string[]) =>
+    wishes.set('onions', { key, sentAt: Date.now(), known, isInDoubt: true })
+  const rows = new Map<string, () => void>()
+  send('first', ['3'])
+  wishes.see(
+    () => ['4', '3'],
+    (id, learn) => rows.set(id, learn),
+  )
+  rows.get('3')?.()
+  expect(wishes.get('onions')).toBeDefined()
+  rows.get('4')?.()
+  expect(wishes.get('onions')).toBeUndefined()
+  send('second', [])
+  rows.get('3')?.()
+  expect(wishes.get('onions')).toBeDefined()
+})
+
 it('one in his list tells of one wish, also where two look like it', () => {
   const wishes = new WishBook<string>('order')
   for (const wish of ['onions', 'onions on a post'])

@@ -109,7 +109,7 @@ test('a list to which he has added something stands at its beginning, any other 
 test('what comes out of his sight counts as seen once he is there, unless he has changed something since', async () => {
   const list = new PagedList(async (page) => done({ rows: [page], isLast: false }), { keyOf: (row) => row })
   const seen = vi.fn()
-  const stop = whenSeen(list, seen)
+  const stop = whenSeen(list, (rows) => seen(rows))
   seen.mockClear()
   for (const changesSomething of [false, true]) {
     list.isInSight.value = false

@@ -12,6 +12,9 @@ export interface LoadFailure {
   message: string
 }
 
+/** The id of a row from which he learns something, and what is to be done once he has read it. */
+export type RowToRead = readonly [id: string, learn: () => void]
+
 type Load<Answer> = (isAsked: () => boolean) => Promise<Outcome<Answer>>
 
 const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== undefined)
@@ -26,6 +29,8 @@ export abstract class Loading<Value> {
   readonly isFromStart = signal(true)
   /** False while its page is covered, another tab is in front or he is in another app. Whoever shows it says so. */
   readonly isInSight = signal(true)
+  /** Whoever draws the rows watches these, with `tellWhenRead`. */
+  readonly rowsToRead = signal<readonly RowToRead[]>([])
   protected readonly hasAnswer = signal(false)
   private questions = 0
   private renewals = 0

@@ -1,6 +1,7 @@
 import { dayLength } from './day-length'
 import { isJsonMap, type JsonMap, parseJson } from './json-readers'
 import { openWishes } from './open-wishes'
+import type { WhenRead } from './when-seen'
 
 /** What the phone keeps of something that must be created once, until the trader knows what became of it. */
 export interface OpenWish {
@@ -99,24 +100,24 @@ export class WishBook<Wish> {
   /**
    * Call it with each list that he is shown, whenever its rows have come, and with nothing that he doesn't see, such as
    * what a covered page loads: he would send it again, and have it twice. `findEqual` gives the ids of all in it that
-   * look like a wish. What he finds there is no longer in doubt, and when he sends the same again, he wants another one.
+   * look like a wish. The one that he reads there is no longer in doubt, and when he sends the same again, he wants
+   * another one. Without `whenRead` he has read them all.
    */
-  readonly see = (findEqual: (wish: Wish) => readonly string[]) => {
+  readonly see = (findEqual: (wish: Wish) => readonly string[], whenRead: WhenRead = (_, learn) => learn()) => {
+    for (const [text, { key }] of Object.entries(this.all()))
+      for (const id of findEqual(parseJson(text) as Wish)) whenRead(id, () => this.learn(text, key, id))
+  }
+
+  /** He has read of something that looks like a wish which was open when its list came. */
+  private learn(text: string, key: string, id: string) {
     // What is nameless has its lists on pages of their own: no form covers them.
-    if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.see(findEqual))
-    for (const text of Object.keys(this.all())) {
-      // Read anew: what told of one wish tells of no other.
-      const open = this.all()[text]!
-      const seen = findEqual(parseJson(text) as Wish)
-      const created = open.known && seen.find((id) => !open.known?.includes(id))
-      if (created !== undefined) {
-        this.write(text, undefined)
-        this.tell(created)
-      } else if (!open.known && seen.some((id) => !open.shown?.includes(id))) {
-        const shown = [...new Set([...(open.shown ?? []), ...seen])]
-        this.write(text, this.isNameless ? undefined : { ...open, shown, isInDoubt: false })
-      }
-    }
+    if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.learn(text, key, id))
+    // Read anew: what told of one wish tells of no other.
+    const open = this.all()[text]
+    if (open?.key !== key || (open.known ?? open.shown)?.includes(id)) return
+    if (open.known || this.isNameless) this.write(text, undefined)
+    else this.write(text, { ...open, shown: [...(open.shown ?? []), id], isInDoubt: false })
+    if (open.known) this.tell(id)
   }
 
   private write(text: string, open: OpenWish | undefined) {

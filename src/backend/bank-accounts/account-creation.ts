@@ -2,6 +2,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
 import { clearForgottenAccount, isAccountForgotten } from '../../core/open-wishes'
 import { done, mapOutcome } from '../../core/outcome'
+import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
 import { type BankDetails, readBankDetails } from '../records/bank-details'
 import { addBankDetails, getBankDetails } from '../rest-client/bank-and-kyc'
@@ -20,9 +21,9 @@ const isMeant =
   (account: BankDetails) =>
     account.bankAccountNumber === accountNumber && account.bankIfscCode.toUpperCase() === ifscCode
 
-/** Call it with all accounts of their owner as soon as he sees them: they tell what became of one that he has added. */
-export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[]) =>
-  wishes.see((wish) => (wish.ownerId === ownerId ? accounts.filter(isMeant(wish)).map(({ id }) => id) : []))
+/** For `whenSeen`, with all accounts of their owner: those that he reads tell what became of one that he has added. */
+export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[], whenRead: WhenRead) =>
+  wishes.see((wish) => (wish.ownerId === ownerId ? accounts.filter(isMeant(wish)).map(({ id }) => id) : []), whenRead)
 
 /** Somebody has added an account, and nobody could tell him so far what became of it. */
 export const isAccountInDoubt = () => wishes.getInDoubt().length > 0

@@ -1,6 +1,7 @@
 import { Creation } from '../../core/creation'
 import { type Amount, toAmount } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
+import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
 import { findRows, pageAfter } from '../records/pages'
 import { type FeedPost, getMyPosts, publishDemand, publishSupply } from '../rest-client/market'
@@ -34,9 +35,9 @@ const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
 const findEqualPosts = (wish: PostWish) =>
   findRows(async (page, rowsBefore) => mapOutcome(await getMyPosts({ page }), pageAfter(rowsBefore)), looksLike(wish))
 
-/** Call it with his own posts as soon as he sees them: they tell what became of one that he has published. */
-export const tellSeenPosts = (posts: readonly DSListItemModel[]) =>
-  postWishes.see((wish) => posts.filter(looksLike(wish)).map(({ postId }) => postId))
+/** Hand it to `whenSeen` with his own posts: those that he reads tell what became of one that he has published. */
+export const tellSeenPosts = (posts: readonly DSListItemModel[], whenRead?: WhenRead) =>
+  postWishes.see((wish) => posts.filter(looksLike(wish)).map(({ postId }) => postId), whenRead)
 
 export type PublishedPost = Pick<DSListItemModel, 'postId'>
 

@@ -1,6 +1,7 @@
 import { Creation } from '../../core/creation'
 import { toAmount } from '../../core/money'
 import { done, type Outcome } from '../../core/outcome'
+import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
 import { findRows } from '../records/pages'
 import { createOrder, type OrderSource } from '../rest-client/orders'
@@ -35,9 +36,9 @@ export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly Creat
   )
 }
 
-/** Call it with the orders of each list that he is shown, as soon as he sees them: they tell what became of his own. */
-export const tellSeenOrders = (orders: readonly Order[]) =>
-  orderWishes.see((wish) => orders.filter(looksLike(wish)).map(({ orderId }) => orderId))
+/** Hand it to `whenSeen` with each list of orders that he is shown: those that he reads tell what became of his own. */
+export const tellSeenOrders = (orders: readonly Order[], whenRead?: WhenRead) =>
+  orderWishes.see((wish) => orders.filter(looksLike(wish)).map(({ orderId }) => orderId), whenRead)
 
 interface Options {
   source: OrderSource

@@ -3,6 +3,7 @@ import { Creation } from '../../core/creation'
 import { getToday } from '../../core/dates'
 import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
 import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
@@ -59,14 +60,14 @@ const listEqual =
 
 const idOf = ({ paymentId }: CreatedPayment) => paymentId
 
-/** Call it with each order whose payments he is shown, as soon as he sees them: they tell what became of his own. */
-export function tellSeenPayments(order: Order) {
+/** For `whenSeen`, with each order whose payments he is shown: those that he reads tell what became of his own. */
+export function tellSeenPayments(order: Order, whenRead?: WhenRead) {
   const findEqual =
     <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
     (wish: Wish) =>
       wish.orderId === order.orderId ? order.relatedPayments.filter(isMeant(wish)).map(idOf) : []
-  books.record.see(findEqual(isRecorded))
-  books.credit.see(findEqual(isByCredit))
+  books.record.see(findEqual(isRecorded), whenRead)
+  books.credit.see(findEqual(isByCredit), whenRead)
   concludeListed(order)
 }
 

@@ -1,4 +1,5 @@
 import { Creation } from '../../core/creation'
+import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
 import { findRows } from '../records/pages'
 import type { TruckBooking } from './truck-booking'
@@ -30,9 +31,9 @@ const looksLike = (wish: TruckWish) => (booking: TruckBooking) =>
 
 const findEqualBookings = (wish: TruckWish) => findRows<TruckBooking>(getTruckBookings, looksLike(wish))
 
-/** Call it with the trucks of each list that he is shown, as soon as he sees them: they tell what became of his own. */
-export const tellSeenBookings = (bookings: readonly TruckBooking[]) =>
-  truckWishes.see((wish) => bookings.filter(looksLike(wish)).map(idOf))
+/** Hand it to `whenSeen` with each list of trucks that he is shown: those that he reads tell what became of his own. */
+export const tellSeenBookings = (bookings: readonly TruckBooking[], whenRead?: WhenRead) =>
+  truckWishes.see((wish) => bookings.filter(looksLike(wish)).map(idOf), whenRead)
 
 /** Books one truck, once. */
 export const createTruckBookingCreation = () =>

@@ -7,6 +7,7 @@ import { getString } from '../../texts/localization'
 import { BankDetailsCard } from '../../ui/cards/bank-details-card'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { NothingFound } from '../../ui/lists/notice-view'
+import { tellWhenRead } from '../../ui/lists/tell-when-read'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { BankPicture } from '../../ui/pictures/bank-picture'
@@ -83,7 +84,6 @@ export class BankAccountList extends BaseScreen<Props> {
     const { controller, isForPicking, screen } = this.props
     return isForPicking ? (
       <BankDetailsCard
-        key={account.id}
         account={account}
         isSelected={controller.chosen.value?.id === account.id}
         onTap={() => {
@@ -93,7 +93,6 @@ export class BankAccountList extends BaseScreen<Props> {
       />
     ) : (
       <BankDetailsCard
-        key={account.id}
         account={account}
         menu={
           <AccountMenu
@@ -126,7 +125,11 @@ export class BankAccountList extends BaseScreen<Props> {
                 {getString('primary')}
               </p>
             )}
-            {accounts.map(this.drawAccount)}
+            {accounts.map((account) => (
+              <div key={account.id} ref={tellWhenRead(controller.accounts, account.id)} class="contents">
+                {this.drawAccount(account)}
+              </div>
+            ))}
           </div>
         )}
       </LoadStateView>

@@ -39,7 +39,7 @@ export class BankAccountsController {
     chosenBefore?: BankDetails,
   ) {
     this.marked = signal(chosenBefore)
-    whenSeen(this.accounts, (accounts = []) => tellSeenAccounts(this.ownerId, accounts))
+    whenSeen(this.accounts, (accounts = [], whenRead) => tellSeenAccounts(this.ownerId, accounts, whenRead))
   }
 
   private async load(): Promise<Outcome<Accounts>> {

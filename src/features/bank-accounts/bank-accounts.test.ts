@@ -163,6 +163,7 @@ it('an account that was in doubt, seen and deleted can be added again', async ()
 
   own.take(undefined)
   await vi.waitFor(() => expect(numbersOf(own)).toEqual(['30114250123 primary']))
+  for (const [, learn] of own.accounts.rowsToRead.value) learn()
   await own.delete(own.accounts.value.value![0]!)
   expect(await finish(fillIn().add())).toMatchObject({ status: 'done' })
   expect(numbersOf(await accountsOf())).toEqual(['30114250123 primary'])

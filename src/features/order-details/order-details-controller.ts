@@ -55,7 +55,7 @@ export class OrderDetailsController {
     this.appender = new OrderImageAppender(opener.orderId)
     this.startsPayment = opener.startsPayment
     this.isNew = opener.isNew
-    whenSeen(this.order, (order) => order && tellSeenPayments(order))
+    whenSeen(this.order, (order, whenRead) => order && tellSeenPayments(order, whenRead))
   }
 
   readonly open = () => {

@@ -18,6 +18,7 @@ import { DividerLine } from '../../ui/cards/divider'
 import { PaymentRow } from '../../ui/cards/payment-row'
 import { ShareButton } from '../../ui/cards/share-button'
 import { LoadStateView } from '../../ui/lists/load-state-view'
+import { tellWhenRead } from '../../ui/lists/tell-when-read'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -208,7 +209,13 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
           <section class="mt-6" data-testid="payment_history">
             <h2 class="subTitle1_16ptBold px-4 pb-3 text-ink">{getString('paymentHistory')}</h2>
             {relatedPayments.map((payment) => (
-              <PaymentRow key={payment.paymentId} payment={payment} />
+              <div
+                key={payment.paymentId}
+                ref={tellWhenRead(this.controller.order, payment.paymentId)}
+                class="contents"
+              >
+                <PaymentRow payment={payment} />
+              </div>
             ))}
           </section>
         )}

@@ -11,6 +11,7 @@ import { RoundButton } from '../../ui/buttons/button'
 import { BankDetailsCard } from '../../ui/cards/bank-details-card'
 import { EmptyView } from '../../ui/lists/empty-view'
 import { LoadStateView } from '../../ui/lists/load-state-view'
+import { tellWhenRead } from '../../ui/lists/tell-when-read'
 import { BankPicture } from '../../ui/pictures/bank-picture'
 import { PartyTab } from './party-tab'
 
@@ -22,7 +23,7 @@ export class PartyAccountsTab extends PartyTab {
   private readonly accounts = new Loadable(() => getBankDetails(this.userId))
 
   override follow() {
-    return [whenSeen(this.accounts, (accounts = []) => tellSeenAccounts(this.userId, accounts))]
+    return [whenSeen(this.accounts, (accounts = [], whenRead) => tellSeenAccounts(this.userId, accounts, whenRead))]
   }
 
   override onScreenReady() {
@@ -51,7 +52,9 @@ export class PartyAccountsTab extends PartyTab {
         {(accounts) => (
           <div class="flex flex-col items-center gap-4 p-4">
             {accounts.map((account) => (
-              <BankDetailsCard key={account.id} account={account} />
+              <div key={account.id} ref={tellWhenRead(this.accounts, account.id)} class="contents">
+                <BankDetailsCard account={account} />
+              </div>
             ))}
             <RoundButton id="add_account" icon={<Plus size={24} />} title={title.toUpperCase()} onTap={this.add} />
           </div>

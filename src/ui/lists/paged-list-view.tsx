@@ -125,6 +125,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
           const group = (
             <RowGroup
               key={place}
+              source={this.props.list}
               rows={rows}
               above={above}
               getKey={this.getKey}

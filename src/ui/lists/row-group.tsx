@@ -1,17 +1,26 @@
 import { Component, type ComponentChildren, type VNode } from 'preact'
+import type { Loading } from '../../core/loading'
+import { tellWhenRead } from './tell-when-read'
 
 /** Draws a row, which keeps its distance from the next by itself. It also gets the row above. */
 export type DrawRow<Row> = (row: Row, above: Row | undefined) => ComponentChildren
 
 interface RowProps<Row> {
+  source: Loading<unknown>
+  id: string | number
   row: Row
   above: Row | undefined
   draw: DrawRow<Row>
 }
 
-const ListRow = <Row,>({ row, above, draw }: RowProps<Row>) => <li class="contents">{draw(row, above)}</li>
+const ListRow = <Row,>({ source, id, row, above, draw }: RowProps<Row>) => (
+  <li ref={tellWhenRead(source, id)} class="contents">
+    {draw(row, above)}
+  </li>
+)
 
 interface Props<Row> {
+  source: Loading<unknown>
   rows: readonly Row[]
   /** The last row of the group before. */
   above: Row | undefined
@@ -40,11 +49,12 @@ export class RowGroup<Row> extends Component<Props<Row>> {
 
   /** A row that has not changed keeps its node, and is not drawn again when others come. */
   private readonly getNode = (row: Row, index: number, rows: readonly Row[]) => {
-    const { getKey, draw } = this.props
+    const { source, getKey, draw } = this.props
     const above = index ? rows[index - 1] : this.props.above
     const held = this.nodes.get(row)
     if (held && held.props.above === above && held.props.draw === draw) return held
-    return <ListRow key={getKey(row)} row={row} above={above} draw={draw} />
+    const id = getKey(row)
+    return <ListRow key={id} source={source} id={id} row={row} above={above} draw={draw} />
   }
 
   override render({ rows, isFirstSeen }: Props<Row>) {
