@@ -108,7 +108,7 @@ export class WishBook<Wish> {
       for (const id of findEqual(parseJson(text) as Wish)) whenRead(id, () => this.learn(text, key, id))
   }
 
-  /** He has read of something that looks like a wish which was open when its list came. */
+  /** He has read a row that looks like a wish. The key tells whether that was sent before the row's list came. */
   private learn(text: string, key: string, id: string) {
     // What is nameless has its lists on pages of their own: no form covers them.
     if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.learn(text, key, id))
