@@ -45,6 +45,26 @@ journey('a copied amount is taken, a sum is refused, and what is wrong stays abo
   expect(await frontPage(app).boundingBox()).toMatchObject({ width: 740 })
 })
 
+journey('a keyboard that composes digits as a word makes no other amount of them', async ({ app }) => {
+  await enterDetails(app)
+  const amount = front(app, 'etAmount')
+  const keyboard = await app.context.newCDPSession(app.page)
+  const compose = (text: string) =>
+    keyboard.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length })
+  await amount.tap()
+  // The field refuses the 5 behind the point: there the keyboard begins another word.
+  for (const word of ['1', '15', '150', '1500', '1500.', '1500.5', '0']) await compose(word)
+  expect(await amount.inputValue()).toBe('1,500.')
+
+  await amount.fill('1234')
+  await amount.evaluate((field: HTMLInputElement) => field.setSelectionRange(3, 3))
+  for (const digit of ['9', '8']) {
+    await compose(digit)
+    await keyboard.send('Input.insertText', { text: digit })
+  }
+  expect(await amount.inputValue()).toBe('1,29,834')
+})
+
 journey(
   'what is said of a wrong code lies neither under the keyboard nor under a message',
   async ({ app, sandbox }) => {

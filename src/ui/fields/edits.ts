@@ -47,3 +47,37 @@ export function getDoubt(formatters: readonly TextFormatter[] | undefined, text:
   const taken = format(formatters, standing, standing)
   return 'why' in taken ? undefined : taken.doubt
 }
+
+/** Formatters leave these in their order. Between them they add and drop commas, blanks and the like. */
+const lasting = /[\p{L}\p{N}.%]/gu
+
+const countLasting = (text: string) => text.match(lasting)?.length ?? 0
+
+/** Where a place in what a field still shows as it was typed lies in what the formatters have made of that. */
+export function findPlace(place: number, shown: string, text: string): number {
+  if (shown === text) return place
+  const behind = countLasting(shown.slice(place))
+  let found = text.length
+  while (found > 0 && countLasting(text.slice(found)) < behind) found--
+  return found
+}
+
+/**
+ * A keyboard that composes a word brings it anew with each key, and the field still shows it as it was typed. This is
+ * the same key typed into `text`, which the formatters have made of what was `shown` before it.
+ */
+export function getKeyOfWord(text: string, shown: string, typed: FieldText): { old: FieldText; edited: FieldText } {
+  const shorter = Math.min(shown.length, typed.text.length)
+  const mostBehind = Math.min(shorter, typed.text.length - typed.caret)
+  let behind = 0
+  while (behind < mostBehind && shown.at(-1 - behind) === typed.text.at(-1 - behind)) behind++
+  let before = 0
+  while (before < shorter - behind && shown[before] === typed.text[before]) before++
+  const start = findPlace(before, shown, text)
+  const caret = findPlace(shown.length - behind, shown, text)
+  const key = typed.text.slice(before, typed.text.length - behind)
+  return {
+    old: { text, start, caret },
+    edited: { text: text.slice(0, start) + key + text.slice(caret), caret: start + key.length },
+  }
+}

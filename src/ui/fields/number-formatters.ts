@@ -43,10 +43,12 @@ const numberFormatter =
     if (!isPasted && apart.test(text))
       return { text, caret: edited.caret, doubt: toAmount(text) ? undefined : refuse(refusal).why }
     const [, open] = joint.exec(before) ?? []
-    const groupsByHand = !isPasted && isTorn(before)
+    const groupsByHand = !isPasted && isTorn(before.replace(/[-+/*]$/, ''))
     const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
     if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
-    const [, end = ''] = (!isPasted && joint.exec(text)) || []
+    const [, last = ''] = (!isPasted && joint.exec(text)) || []
+    // Where he has deleted the last group, the comma before it is left: he hasn't typed that.
+    const end = last === ',' && !inserted && !groupsByHand ? '' : last
     const [, sign = '', digits, point = ''] = written.exec(text.slice(0, text.length - end.length)) ?? []
     if (digits === undefined) return refuse(refusal)
 

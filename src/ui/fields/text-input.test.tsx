@@ -28,6 +28,32 @@ function edit(field: HTMLInputElement, before: string, after: string) {
   return withCaret(field.value, field.selectionStart ?? -1)
 }
 
+/** Each key by itself, at the caret. */
+function typeKeys(field: HTMLInputElement, before: string, keys: string) {
+  let text = before
+  for (const key of keys) text = edit(field, text, text.replace('|', `${key}|`))
+  return text
+}
+
+/** A keyboard that brings its whole word anew with each key, and begins another one where the field has changed it. */
+function composeWord(field: HTMLInputElement, before: string, keys: string) {
+  place(field, before)
+  let [start = '', end = ''] = before.split('|')
+  let word = ''
+  for (const key of keys) {
+    field.setSelectionRange(start.length, start.length + word.length)
+    field.dispatchEvent(new InputEvent('beforeinput', { bubbles: true, isComposing: true }))
+    word += key
+    place(field, `${start}${word}|${end}`)
+    field.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing: true }))
+    if (field.value === start + word + end) continue
+    ;[start = '', end = ''] = withCaret(field.value, field.selectionEnd!).split('|')
+    word = ''
+  }
+  field.dispatchEvent(new CompositionEvent('compositionend', { bubbles: true }))
+  return withCaret(field.value, field.selectionEnd!)
+}
+
 type Formatters = readonly TextFormatter[]
 
 test.each<[string, Formatters, string, string, string]>([
@@ -35,6 +61,8 @@ test.each<[string, Formatters, string, string, string]>([
   ['a digit in the middle', wholeAmount, '1,2|34', '1,29|34', '12,9|34'],
   ['a deletion in the middle', wholeAmount, '12,34,5|67', '12,34,|67', '1,23,4|67'],
   ['backspace behind a comma', wholeAmount, '1,|234', '1|234', '1|,234'],
+  ['the last group taken away', wholeAmount, '55,213|', '55,|', '55|'],
+  ['a hyphen taken away behind his own comma', wholeAmount, '25,5-|', '25,5|', '25,5|'],
   ['a pasted amount', wholeAmount, '|', '1,250,000|', '12,50,000|'],
   ['a paste with paise', wholeAmount, '1,2|34', '1,21,250.50|34', '1,2|34'],
   ['a paste without paise', wholeAmount, '|', '₹1,250.00|', '1,250|'],
@@ -102,6 +130,8 @@ test.each<[string, Formatters, string, string]>([
   ['25,5', decimalNumber, '25,5', 'Please type the number without commas'],
   ['25,', wholeAmount, '25,', 'Please type the number without commas'],
   ['1800-', decimalNumber, '1800-', 'Please enter one number, with at most two decimals'],
+  ['1500.50', wholeAmount, '1,500.', 'Please enter one amount in whole rupees'],
+  ['1500-1600', wholeAmount, '1,500-', 'Please enter one amount in whole rupees'],
   ['1800-2000', decimalNumber, '1800-', 'Please enter one number, with at most two decimals'],
   ['5000/-', wholeAmount, '5,000', ''],
   ['1234567', [digitsUpTo(6)], '123456', 'At most 6 digits'],
@@ -111,13 +141,28 @@ test.each<[string, Formatters, string, string]>([
   ['Raví', [lettersAndDigits], 'Rav', 'Please use English letters'],
   ['+919876543210', [mobileNumber], '9876543210', ''],
   ['919876543210', [mobileNumber], '9876543210', ''],
-])('typed key by key, "%s" is never closed up: %o', async (keys, inputFormatters, taken, word) => {
-  const host = document.createElement('div')
-  render(<TextField controller={signal('')} labelText="Field" inputFormatters={inputFormatters} />, host)
-  const field = host.querySelector('input')!
-  for (const key of keys) edit(field, `${field.value}|`, `${field.value}${key}|`)
-  expect(field.value).toBe(taken)
-  await vi.waitFor(() => expect(host.querySelector('[role=alert]')?.textContent ?? '').toBe(word))
+])('"%s" is never closed up, whether its keys come alone or as a word', async (keys, inputFormatters, taken, word) => {
+  for (const type of [typeKeys, composeWord]) {
+    const host = document.createElement('div')
+    render(<TextField controller={signal('')} labelText="Field" inputFormatters={inputFormatters} />, host)
+    type(host.querySelector('input')!, '|', keys)
+    expect(host.querySelector('input')!.value).toBe(taken)
+    await vi.waitFor(() => expect(host.querySelector('[role=alert]')?.textContent ?? '').toBe(word))
+  }
+})
+
+test.each<[string, Formatters, string, string]>([
+  ['1,2|34', wholeAmount, '98', '1,29,8|34'],
+  ['1234.|5', decimalNumber, '65', '1234.6|5'],
+  ['98|10', [mobileNumber], '7654 32', '98765432|10'],
+])('in the middle of %o a word is taken like its keys', (before, inputFormatters, keys, taken) => {
+  for (const type of [typeKeys, composeWord]) {
+    const host = document.createElement('div')
+    const controller = signal(before.replace('|', ''))
+    render(<TextInput controller={controller} label="Field" inputFormatters={inputFormatters} />, host)
+    expect(type(host.querySelector('input')!, before, keys)).toBe(taken)
+    expect(controller.value).toBe(taken.replace('|', ''))
+  }
 })
 
 test('a word that the keyboard still composes is left to it, though the screen has it as it will be', async () => {

@@ -1,6 +1,6 @@
 import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
-import { format, type TextFormatter } from './edits'
+import { findPlace, format, getKeyOfWord, type TextFormatter } from './edits'
 import { showWholeField } from './field-in-focus'
 import { followEdit, forgetRefusal } from './refusals'
 
@@ -97,11 +97,18 @@ export class TextInput extends Component<Props> {
     this.selection = { start: selectionStart ?? 0, caret: selectionEnd ?? 0 }
   }
 
-  private readonly endWord = () => {
+  private write(text: string, caret: number) {
     const field = this.field.current!
-    this.composed.value = nothing
+    field.value = text
+    // It has gone to the end by itself; to place it there would lay out the page at once.
+    if (caret < text.length) field.setSelectionRange(caret, caret)
+  }
+
+  private readonly endWord = () => {
+    const { value, selectionEnd } = this.field.current!
     const text = this.props.controller.peek()
-    if (text !== field.value) field.value = text
+    this.composed.value = nothing
+    if (text !== value) this.write(text, findPlace(selectionEnd ?? value.length, value, text))
   }
 
   /** The browser's field follows it by itself: a key draws nothing anew here. */
@@ -119,17 +126,15 @@ export class TextInput extends Component<Props> {
   private readonly change = ({ isComposing }: InputEvent) => {
     const { controller, inputFormatters, onChanged } = this.props
     const field = this.field.current!
-    const old = { text: controller.peek(), ...this.selection }
-    const edited = { text: field.value, caret: field.selectionEnd ?? field.value.length }
+    const typed = { text: field.value, caret: field.selectionEnd ?? field.value.length }
+    const { old, edited } = isComposing
+      ? getKeyOfWord(controller.peek(), this.getShown(controller).peek(), typed)
+      : { old: { text: controller.peek(), ...this.selection }, edited: typed }
     const formatted = format(inputFormatters, old, edited)
     const isRefused = 'why' in formatted
     const { text, caret } = isRefused ? old : formatted
     const isLeft = isComposing && !isRefused
-    if (text !== field.value && !isLeft) {
-      field.value = text
-      // It has gone to the end by itself; to place it there would lay out the page at once.
-      if (caret < text.length) field.setSelectionRange(caret, caret)
-    }
+    if (text !== field.value && !isLeft) this.write(text, caret)
     batch(() => {
       this.composed.value = isLeft ? { shown: field.value, text } : nothing
       controller.value = text
