@@ -33,6 +33,15 @@ function hide() {
 
 const openForm = (content: object | undefined = { amount: '500' }) => new KeptForm('order', () => content)
 
+/** Its session ends before anything of it has gone out. */
+async function cutOff(form: KeptForm, endSession: () => void) {
+  const noted = form.withdraw()
+  endSession()
+  form.leave()
+  await noted
+  form.putBack()
+}
+
 const contents = () => findCopies().map(({ content }) => content.amount)
 
 test.each<[what: string, happens: (form: KeptForm) => unknown, isKept: boolean]>([
@@ -43,6 +52,8 @@ test.each<[what: string, happens: (form: KeptForm) => unknown, isKept: boolean]>
   ['is left', (form) => form.leave(), false],
   ['is left before it has come to nothing', (form) => [form.withdraw(), form.leave(), form.putBack()], false],
   ['is closed by the end of a session', (form) => [expireSession(), form.leave()], true],
+  ['is about to be sent when its session expires', (form) => cutOff(form, expireSession), true],
+  ['is about to be sent when its trader signs out', (form) => cutOff(form, logOutUser), false],
   ['is open when its trader signs out', (form) => [localStorage.clear(), logOutUser(), hide(), form.leave()], false],
 ])('a form that %s', async (_, happens, isKept) => {
   const form = openForm()

@@ -39,6 +39,8 @@ export class KeptForm {
   private isSent = false
   private isClosed = false
   private steps = 0
+  /** What it held when its session expired while it was about to be sent. */
+  private unsent?: KeptContent | undefined
   private letGo = () => {}
 
   constructor(
@@ -61,15 +63,23 @@ export class KeptForm {
 
   /** What he would find again; nothing where it may be done already. */
   get content() {
+    return this.isSent ? undefined : this.filledIn
+  }
+
+  private get filledIn() {
     // Without locks another window would open it as well.
-    if (this.isSent || this.isClosed || !navigator.locks) return undefined
+    if (this.isClosed || !navigator.locks) return undefined
     const filledIn = this.read()
     return filledIn && { ...filledIn, steps: this.steps }
   }
 
   readonly write = () => {
     if (this.isSent || this.session.isOver || AppPreferences.userId !== this.traderId) return
-    const { kind, traderId, role, content } = this
+    this.store(this.content)
+  }
+
+  private store(content: KeptContent | undefined) {
+    const { kind, traderId, role } = this
     // A full phone keeps none rather than an old one, whose photos may be gone.
     localStorage.removeItem(this.key)
     if (!content) return
@@ -101,7 +111,14 @@ export class KeptForm {
   /** Call it once it is certain that nothing has come of what went out. */
   readonly putBack = () => {
     this.isSent = false
-    this.write()
+    if (this.unsent) this.store(this.unsent)
+    else this.write()
+  }
+
+  /** Call it when the session is about to end without his doing. */
+  readonly expire = () => {
+    if (this.isSent) this.unsent = this.filledIn
+    else this.write()
   }
 
   /** False where the session has ended under it: then it waits for him, and its photos stay in the store. */
@@ -129,7 +146,9 @@ export function renewKeptForms() {
 document.addEventListener('visibilitychange', () => {
   if (document.visibilityState === 'hidden') keepForms()
 })
-sessionExpiring.listen(keepForms)
+sessionExpiring.listen(() => {
+  for (const form of openForms) form.expire()
+})
 
 export interface FormCopy {
   key: string
