@@ -1,8 +1,8 @@
 import type { Outcome } from '../core/outcome'
 
 /**
- * The keys under which one kind of change is sent, so that the back end does each once. What is repeated because it had
- * no answer goes out under the same key again; after any other change of this kind, even the same is a new one.
+ * The keys of one kind of change, so that the back end does each change once. What is sent again because it had no
+ * answer keeps its key; once another change of this kind has gone out, even the same gets a new one.
  */
 export class ChangeKeys {
   private open?: { change: string; key: string }
@@ -12,7 +12,7 @@ export class ChangeKeys {
     return this.open.key
   }
 
-  /** Once the back end has said how it ended, the key has served. */
+  /** Call it with every outcome. What the back end has done or refused is a new change when it is sent again. */
   settle(key: string, outcome: Outcome<unknown>) {
     const isSettled =
       outcome.status === 'done' ||

@@ -20,12 +20,12 @@ const insert = `
 
 const readNames = (json: string) => readLocalizedString(parseJsonMap(json) ?? {})
 
-/** Nobody waits for the copy, so nobody could do anything about a broken one. The end of a session breaks nothing. */
+/** The trader can do nothing about a broken copy, so it is only recorded. The end of his session breaks nothing. */
 function report(error: unknown) {
   if (!(error instanceof Error && error.name === 'AbortError')) recordError(error)
 }
 
-/** Every commodity, without a request; none where the phone has no copy yet or can't read it. */
+/** Every commodity, from the copy on this phone; none where there is no copy yet or it can't be read. */
 export async function getCommoditiesList(): Promise<CommodityPickerModel[]> {
   const rows = await DatabaseHelper.query<CommodityRow>(
     'SELECT * FROM all_commodities_table ORDER BY commodityColAutoId',
@@ -38,7 +38,7 @@ export async function getCommoditiesList(): Promise<CommodityPickerModel[]> {
   }))
 }
 
-/** When the copy was last asked for, since the app was opened. */
+/** When the present copy was asked for, if one has come since the app was opened. */
 let latest = longAgo
 
 async function replaceCommodities() {
@@ -70,5 +70,5 @@ export function refreshCommoditiesList(): Promise<void> {
   return refreshing
 }
 
-/** The same for whoever comes back to it. He changes nothing in it himself. */
+/** The same, but only when the copy is older than half an hour: no change of the trader's concerns it. */
 export const keepCommoditiesCurrent = () => void (isExpired(latest) && refreshCommoditiesList())

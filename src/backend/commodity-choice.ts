@@ -15,7 +15,7 @@ export class CommodityChoice {
     this.selectedCommodities.value = [...new Map(preSelected.map((commodity) => [commodity.id, commodity])).values()]
   }
 
-  /** One of several is marked or unmarked; a single one takes the place of the one before. */
+  /** Marks or unmarks it; where only one can be chosen, it takes the place of the one before. */
   readonly select = (commodity: CommodityPickerModel) => {
     const others = this.selectedCommodities.peek().filter(({ id }) => id !== commodity.id)
     const isMarked = this.selectedIds.peek().has(commodity.id)
@@ -23,7 +23,7 @@ export class CommodityChoice {
     else this.selectedCommodities.value = isMarked ? others : [...others, commodity]
   }
 
-  /** As the events list them. */
+  /** The names of the chosen commodities, as analytics events list them. */
   get names() {
     return (
       this.selectedCommodities

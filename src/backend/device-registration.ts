@@ -32,7 +32,7 @@ async function getDeviceInfoAndUserInfo() {
   }
 }
 
-/** Tells the back end once in a run which phone the trader is on. Offline that waits for the next call. */
+/** Tells the back end which phone the trader is on, once after each start. Offline, the next call tries again. */
 export async function registerDevice() {
   if (AppPreferences.isDeviceInfoUpdatedToServer !== false) return
   AppPreferences.isDeviceInfoUpdatedToServer = true

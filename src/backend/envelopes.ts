@@ -10,7 +10,7 @@ import {
 } from '../core/json-readers'
 import { done, type Outcome } from '../core/outcome'
 
-/** Opens the envelope of a reply and reads what lies in it. */
+/** Reads a reply: the envelope, which is a code that says yes or no and a message, and the data in it. */
 export type ReadReply<Reply> = (reply: JsonMap) => Outcome<Reply>
 
 type Payload<Reply> = (data: unknown) => Reply
@@ -29,7 +29,7 @@ const envelope =
   }
 
 const standard = envelope('response_code', 'ui_message', 80)
-/** Some services explain a refusal only here. */
+/** Some services explain a refusal only in the message for developers. */
 const explained = envelope('response_code', 'developer_message', 80)
 const referral = envelope('success', 'message', 1, (reply) => {
   const result = getMapCheckedMap(reply, 'result')
@@ -64,7 +64,7 @@ export const rows = <Row = JsonMap>(read: Read<Row | undefined> = asItIs) => sta
 /** Yes or no, and a message. */
 export const consent = standard(() => {})
 
-/** Amounts that are missing are no zeros. */
+/** Fails where a reply holds no data: the amounts that are missing would be read as zeros. */
 const given =
   <Reply>(read: Payload<Reply>): Payload<Reply> =>
   (data) => {
@@ -72,7 +72,7 @@ const given =
     return read(data)
   }
 
-/** The same three, as the referral service sends them. */
+/** `data`, `rows` and `consent` for the referral service, which has an envelope of its own. */
 export const referralData = <Reply = JsonMap>(read: Read<Reply> = asItIs) => referral(given(object(read)))
 export const referralRows = <Row = JsonMap>(read: Read<Row | undefined> = asItIs) => referral(list(read))
 export const referralConsent = referral(() => {})
@@ -85,7 +85,7 @@ const namedId =
 /** The id of what was created, "" when the reply doesn't name it. */
 export const createdId = (key: string) => standard(namedId(key))
 
-/** The same, and yes or no, where the message is the one for developers. */
+/** `createdId` and `consent` for services that explain a refusal only in the message for developers. */
 export const explainedId = (key: string) => explained(namedId(key))
 export const explainedConsent = explained(() => {})
 
@@ -104,7 +104,7 @@ export const kept =
     return outcome
   }
 
-/** What an earlier start kept; nothing when it can't be read. */
+/** The reply that `kept` has stored; nothing when there is none or it can't be read. */
 export function restored<Reply>(key: DocumentKey, read: ReadReply<Reply>): Reply | undefined {
   try {
     const outcome = read(readDocument(key))

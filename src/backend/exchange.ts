@@ -18,17 +18,17 @@ interface Message {
   findKey?: () => Promise<string>
   contentType: string
   body?: string
-  /** It creates or changes something, once under this key. Without an answer nobody knows whether that was done. */
+  /** Given for a change: the service does it once under this key. Without an answer, it may have been done. */
   changeKey?: string | undefined
   send?: (url: string, request: RequestInit) => Promise<Response>
 }
 
 const timeLimit = 60_000
 
-/** So long a silence may mean that the phone reaches nobody. */
+/** After so long without an answer, a request that changes nothing is given up if the phone reaches nobody. */
 const untilDoubt = 3000
 
-/** Answers of a gateway that lost sight of the service behind it. */
+/** The gateway had no answer from the service behind it, which may have done the work all the same. */
 const lostBehindGateway = [502, 504]
 
 const latin1 = /^[\x20-\x7e\xa0-\xff]*$/
@@ -39,9 +39,12 @@ const headerSafe = (headers: Record<string, string>) =>
     Object.entries(headers).map(([name, value]) => [name, latin1.test(value) ? value : encodeURIComponent(value)]),
   )
 
-/** What a status says that is no success. */
+/**
+ * How a request without success ended. `isOwnWord`: the reply returns the change's key, so the service itself has
+ * answered, and no gateway before it. `isKeyed`: this service is known to return keys.
+ */
 function readFailure(status: number, isOwnWord: boolean, isKeyed: boolean): Outcome<never> {
-  // The same is being worked on, or the gateway lost sight of it.
+  // 409: an earlier attempt at the same change is still being worked on.
   if (status === 409 || lostBehindGateway.includes(status)) return { status: 'unanswered' }
   const isTurnedDown = status >= 400 && status < 500 && status !== 408 && !isKeyed
   return { status: 'failed', error: new Error(`HTTP ${status}`), isUndone: isOwnWord || isTurnedDown }
@@ -83,7 +86,7 @@ export async function exchange<Reply>(
     const response = await send(url, { method, headers, body, cache: 'no-store', signal: stop.signal })
     if (session.isOver) return { status: 'ended' }
     if (response.status === 401 && token && token === AppPreferences.apiToken) {
-      // Whoever has asked deals with the answer first: his form takes back what has come to nothing.
+      // The caller deals with this first: what was turned down here must not stay in doubt after the session.
       setTimeout(() => session.isOver || expireSession())
       return { status: 'ended', isUndone: true }
     }

@@ -7,7 +7,7 @@ import { exchange } from './exchange'
 import { decryptKey } from './gateway-key'
 import { renewGatewayKey } from './rest-client/configuration'
 
-/** The endpoint answers nobody without the key, and just after a sign-in the phone has none yet. */
+/** The GraphQL service answers nobody without the gateway key, and just after a sign-in the phone has none yet. */
 async function findKey() {
   const key = await decryptKey()
   if (key) return key
@@ -17,7 +17,7 @@ async function findKey() {
 
 const service = 'GRAPHQL'
 
-/** By the field that a mutation begins with. */
+/** The keys of each kind of change, by the field with which its mutation begins, such as `createOrder`. */
 const keys = new Map<string, ChangeKeys>()
 
 function keysOf(mutation: string) {
@@ -27,21 +27,21 @@ function keysOf(mutation: string) {
   return held
 }
 
-/** Something is missing in the rows of a list, and it is no amount and no status. */
+/** An error in the rows of a list that concerns no amount and no status: the rows can be shown all the same. */
 function isBesideRows(error: unknown) {
   const [, part, ...steps] = isJsonMap(error) && Array.isArray(error.path) ? error.path : []
   return part === 'results' && !steps.some((step) => /amount|status/.test(String(step)))
 }
 
-/** True where the reply holds all that the reader needs, whatever has failed beside it. */
+/** Whether the data beside these errors still holds all that the reader needs. */
 type Tolerance = (errors: readonly unknown[]) => boolean
 
 const operation =
   (kind: 'query' | 'mutation', isEnough: Tolerance) =>
   /**
-   * Values go into the variables, or through `JSON.stringify` into the text. The reader is given the reply's "data". A
-   * wish that outlives this request brings its own key: where the reader finds what was created, it exists, whatever
-   * has failed after that.
+   * Put values into the variables, or through `JSON.stringify` into the text. `read` is given the reply's "data".
+   * `wishKey` is the key of a `Creation`'s wish: if `read` finds what was created, it exists, whatever errors stand
+   * beside it.
    */
   async <Reply = JsonMap>(
     document: string,
@@ -73,7 +73,7 @@ const operation =
         try {
           if (isJsonMap(data) && (wishKey || isEnough(all))) return done(read(data))
         } catch {
-          // The error says what the reader has missed.
+          // `read` has missed something: the first of the errors says why.
         }
         const [first] = all
         const message = getMapCheckedString(isJsonMap(first) ? first : null, 'message')
@@ -86,6 +86,6 @@ const operation =
   }
 
 export const queryResult = operation('query', () => false)
-/** Only for lists that he is shown: rows beside an error don't tell what exists. */
+/** Only for lists that he is shown. It accepts rows with missing parts: they don't tell what exists. */
 export const listResult = operation('query', (errors) => errors.every(isBesideRows))
 export const mutationResult = operation('mutation', () => false)

@@ -20,7 +20,7 @@ const mobileNumberInput = (mobile: string, { link = '', sign = appSignature } = 
   sign,
 })
 
-/** What is asked of the back end until it knows who is there, and when his number changes. */
+/** The requests of a sign-in, and of a change of the trader's number. */
 export const LoginFlowRepository = {
   /** `link` is the login link from which the number came. */
   createOTP: (mobile: string, link = '') => createOTP(mobileNumberInput(mobile, { link })),

@@ -13,22 +13,22 @@ import { getOwnDetails } from './rest-client/configuration'
 
 const { userData } = UserProfileSingleton
 
-/** Who the trader is now stands wherever a screen or a request looks for it. */
+/** Puts the trader's profile where screens and requests look for it. */
 export function takeOverProfile(profile: UserProfileData) {
-  // The first profile after a sign-in only says on which side of the market he is: the sign-in may have named none.
+  // The first profile after a sign-in is no change of sides: the sign-in may have named no role.
   const hasChangedSides = userData.peek() !== undefined && profile.role !== AppPreferences.userRole
   copyProfileToPreferences(profile)
-  // The operator may have changed the role.
+  // One of the push topics is the role, which the operator may have changed.
   followTopics()
   userData.value = profile
-  // On the other side everything is different: whoever finds himself there signs in again, once this has been dealt with.
+  // Everything is different on the other side of the market: he signs in again, once the caller has finished.
   if (hasChangedSides) queueMicrotask(expireSession)
 }
 
-/** The same with what the back end says of him, whichever request has brought it. The next start finds it again. */
+/** The same for a profile as the back end sends it, which is also kept for the next start of the app. */
 export function takeOverProfileDocument(document: JsonMap): UserProfileData | undefined {
   if (!nonNullNotEmpty(document)) return undefined
-  // One that doesn't name his side of the market leaves him on it.
+  // A profile that names no role leaves him the one that he has.
   const whole = { ...document, role: document.role || AppPreferences.userRole }
   const profile = readUserProfileData(whole)!
   takeOverProfile(profile)
@@ -55,7 +55,7 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
 
   override readonly renew = this.reload
 
-  /** Whether it is as the back end has it now: what a form shows is sent back with it. */
+  /** Whether the profile is as the back end has it now. Forms need that: they send back all that they show. */
   get isCurrent() {
     return !this.isLoading.peek() && !this.failure.peek() && this.hasAnswer.peek() && userData.peek() !== undefined
   }
@@ -75,7 +75,7 @@ async function askForProfile(): Promise<Outcome<JsonMap>> {
 
 export const ownProfile = new OwnProfile()
 
-/** The own profile as the back end has it now: an answer from before the trader's last change doesn't say that. */
+/** The own profile as the back end has it now. If the trader changes something meanwhile, it is asked for once more. */
 export async function fetchOwnProfile(): Promise<Outcome<UserProfileData>> {
   const since = now()
   const outcome = await askForProfile()
@@ -83,7 +83,7 @@ export async function fetchOwnProfile(): Promise<Outcome<UserProfileData>> {
   return mapOutcome(outcome, (document) => takeOverProfileDocument(document)!)
 }
 
-/** The own profile for whoever can do with what the phone knows. */
+/** The own profile as the phone knows it; the back end is asked only where the phone knows none. */
 export async function loadOwnProfile(): Promise<Outcome<UserProfileData>> {
   if (!userData.peek()) {
     const outcome = await askForProfile()

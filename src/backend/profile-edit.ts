@@ -10,7 +10,7 @@ import { changeProfile } from './rest-client/account'
 
 const getIds = ({ businessItems }: UserProfileData) => businessItems.map(({ id }) => id)
 
-/** What the back end is told when all of the profile is changed, only the commodities, or only the lock. */
+/** What an edit sends that concerns the whole profile, only the commodities, or only the app's lock. */
 const bodies = {
   all: (profile: UserProfileData) => ({
     first_name: profile.firstName || null,
@@ -33,7 +33,10 @@ const describe = (type: EditProfileType, profile: UserProfileData): JsonMap => b
 const findDifferences = (one: JsonMap, other: JsonMap) =>
   Object.keys(one).filter((key) => JSON.stringify(one[key]) !== JSON.stringify(other[key]))
 
-/** What the back end hasn't told stays as it has it, unless he has changed it. */
+/**
+ * What an edit sends. A value that the back end hasn't told the phone is left out unless he has changed it: sent empty,
+ * it would be lost.
+ */
 function getEdit(type: EditProfileType, before: UserProfileData, changes: Partial<UserProfileData>): JsonMap {
   const wanted = describe(type, { ...before, ...changes })
   const changed = findDifferences(wanted, describe(type, before))
@@ -43,7 +46,7 @@ function getEdit(type: EditProfileType, before: UserProfileData, changes: Partia
   return Object.fromEntries(Object.entries(wanted).filter(([key]) => isSent(key)))
 }
 
-/** Where the answer is lost, the profile itself says whether it was done; what else it says is taken over in any case. */
+/** Where the answer is lost, the profile is read again: it shows whether the edit was done. */
 async function send(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const { userData } = UserProfileSingleton
   const edit = getEdit(type, userData.peek() ?? readUserProfileData({ user_id: AppPreferences.userId })!, changes)
@@ -65,8 +68,8 @@ async function send(type: EditProfileType, changes: Partial<UserProfileData>): P
 let lastEdit: Promise<unknown> = Promise.resolve()
 
 /**
- * Changes the trader's own profile, one change after the other: a new photo, which comes whenever it is stored, sends
- * along all that the change before it has left.
+ * Changes the trader's own profile, one edit after the other: each also sends what it leaves unchanged, so two at once
+ * would undo each other.
  */
 export function editOwnProfile(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const session = currentSession()

@@ -31,7 +31,7 @@ interface Request {
   query?: Query
   body?: object
   contentType?: string
-  /** That of a wish which outlives this request; any other change gets one here. */
+  /** The key of a wish that outlives this request, as that of a `Creation` does. Any other change gets one here. */
   changeKey?: string | undefined
 }
 
@@ -62,7 +62,7 @@ function queryText(query: Query = {}) {
 
 type Call<Args extends unknown[], Reply> = (...args: Args) => Promise<Outcome<Reply>>
 
-/** One row of the endpoint tables. A plain path is enough where the body is what the caller hands over. */
+/** One row of the tables in `rest-client/`. A plain path is enough where the body is what the caller hands over. */
 interface Endpoint<Plain extends unknown[]> {
   <Reply>(base: BaseUrlType, path: string, read: ReadReply<Reply>): Call<Plain, Reply>
   <Args extends unknown[], Reply>(
@@ -72,7 +72,7 @@ interface Endpoint<Plain extends unknown[]> {
   ): Call<Args, Reply>
 }
 
-/** `isChange`: afterwards something that he is shown may look different. */
+/** `isChange`: lists and pages that the trader is shown may look different afterwards, and are fetched anew. */
 const endpoint =
   <Plain extends [body?: object, changeKey?: string]>(
     method: 'GET' | 'POST' | 'PUT',
@@ -123,7 +123,7 @@ const endpoint =
 export const get = endpoint<[]>('GET')
 export const post = endpoint<[body: object, changeKey?: string]>('POST')
 export const put = endpoint<[body: object, changeKey?: string]>('PUT')
-/** For logs, checks and one-time codes. */
+/** For logs, checks and one-time codes, which change nothing that the trader is shown. */
 export const postNote = endpoint<[body: object, changeKey?: string]>('POST', { isChange: false })
 export const putNote = endpoint<[body: object, changeKey?: string]>('PUT', { isChange: false })
 

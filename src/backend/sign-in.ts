@@ -48,8 +48,8 @@ export function signIn(user: UserAgentModel, mobileNumber: string): boolean {
   renewSession()
   if (formerId && formerId !== user.userId) forgetFormerTrader()
   AppPreferences.userModel = null
-  // Who is new is invited still: a step of his registration may call him registered before the last one, and he may have
-  // to sign in again before his inviter is told.
+  // An inviter is told only of new traders. Who has to sign in again before that still counts as new, even where the
+  // back end calls him registered by now.
   AppPreferences.isUserNewSignUp = !user.isRegistered || user.userId === AppPreferences.invitedUserId
   setPreferences(user, mobileNumber)
   followTopics()

@@ -7,7 +7,7 @@ import { getTranslations } from './rest-client/configuration'
 
 type Answer = Promise<Outcome<LocalizationModel>>
 
-/** What the server has in a language. Asking for it changes nothing. */
+/** Fetches the server's texts and slides in a language, without using them yet. */
 export async function fetchTranslations(languageCode: string): Answer {
   const outcome = await getTranslations(languageCode)
   if (outcome.status === 'refused') tellFailure(outcome)
@@ -26,7 +26,7 @@ function preloadPictures(slides: readonly IntroProgressModel[]) {
 class Introduction extends Loading<readonly IntroProgressModel[]> {
   private languageCode = ''
 
-  /** For the language that the app speaks from now on. `answer` is on its way already where he has looked at it before. */
+  /** For the language that the app speaks from now on. `answer`: the request, if the language picker has begun it. */
   readonly load = (languageCode: string, answer?: Answer) => {
     this.languageCode = languageCode
     return this.ask(

@@ -7,7 +7,7 @@ import { WishBook } from '../../core/wishes'
 import { type BankDetails, readBankDetails } from '../records/bank-details'
 import { addBankDetails, getBankDetails } from '../rest-client/bank-and-kyc'
 
-/** What a trader means by a new account. How its holder is written is no part of it. */
+/** An account that a trader wants to add. How its holder's name is written is no part of the wish. */
 export interface AccountWish {
   ownerId: string
   accountNumber: string
@@ -21,11 +21,11 @@ const isMeant =
   (account: BankDetails) =>
     account.bankAccountNumber === accountNumber && account.bankIfscCode.toUpperCase() === ifscCode
 
-/** For `whenSeen`, with all accounts of their owner: those that he reads tell what became of one that he has added. */
+/** Hand it to `whenSeen` with all accounts of their owner: one that he has added and reads there is settled. */
 export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[], whenRead: WhenRead) =>
   wishes.see((wish) => (wish.ownerId === ownerId ? accounts.filter(isMeant(wish)).map(({ id }) => id) : []), whenRead)
 
-/** Somebody has added an account, and nobody could tell him so far what became of it. */
+/** The trader has added an account, and nobody knows yet whether it exists. */
 export const isAccountInDoubt = () => wishes.getInDoubt().length > 0
 
 /** Adds one account, once. What the back end doesn't say of it is as it was sent. */

@@ -76,7 +76,7 @@ const upsert = `
   INSERT INTO ${table} (${columns}) VALUES (${columns.map(() => '?')})
   ON CONFLICT (user_id) DO UPDATE SET ${columns.map((column) => `${column} = excluded.${column}`)}`
 
-/** Copies counterparties as they were received. Of all that there are, the total is kept too. */
+/** Copies counterparties as they were received. Without a filter, `total` counts them all, and is kept too. */
 export async function insertDataToDB(parties: readonly JsonMap[], total: number, isUnfiltered: boolean) {
   const known = parties.filter((party) => getMapCheckedString(party, 'user_id'))
   if (known.length === 0) return

@@ -12,7 +12,7 @@ interface PartyNews {
 /** What the trader has just been told of one counterparty, or has told of him. */
 const partyNews = new Happening<PartyNews>()
 
-/** Asks how the trader stands with a counterparty. The lists on which he is hear of it too. */
+/** Asks how the trader stands with a counterparty. Every list that shows the counterparty is brought up to date too. */
 export async function lookUpParty(partyId: string): Promise<Outcome<UserAgentModel>> {
   const outcome = await getPartyDetails(partyId)
   if (outcome.status === 'done') {

@@ -12,7 +12,7 @@ type Answer = Promise<Outcome<PageOf<UserAgentModel>>>
 
 const isEmpty = (query: PartyQuery) => Object.keys(query).length === 0
 
-/** Where the copy on the phone lacks some, its end is no answer: the rest comes when the connection does. */
+/** Looks in the phone's copy. Where that lacks some, its end isn't the list's: the rest comes with the connection. */
 async function findOnPhone(query: PartyQuery, heldIds: readonly string[]): Answer {
   const [rows, { stored, matching }] = await Promise.all([
     getUserAgentsFromDB(query, heldIds),
@@ -32,7 +32,7 @@ export class PartyPickerController {
   })
   /** What is searched for, "" for everybody. */
   searchText = ''
-  /** What is known of the present list. A late answer counts for the list that had asked for it. */
+  /** What is known of the present list. A late answer changes only what belongs to the search that had asked for it. */
   private progress = { query: {} as PartyQuery, total: 0, sent: [] as number[], pagesFromPhone: 0 }
 
   /** Only the counterparties tab has a filter. */
@@ -55,7 +55,7 @@ export class PartyPickerController {
     const getFilteredList = getUserRoleEnum() === 'ca' ? getSuppliers : getBuyers
     const pagesBefore = page - progress.pagesFromPhone
     const outcome = await unlessCutOff(getFilteredList(pagesBefore + 1, query))
-    // What stands in the list is no older than the copy.
+    // A renewal does without the copy: what stands in the list is no older.
     if (outcome.status === 'offline' && !isRenewal) {
       const held = page === 0 ? [] : this.parties.rows.peek()
       const ids = held.map(({ userId }) => userId)

@@ -8,7 +8,7 @@ import { mayRemindOfPayment, remindManagedClient, remindOfPayment } from '../res
 export interface Debt {
   buyerId: string
   orderId: string | null
-  /** Then the operator's desk asks him. */
+  /** A managed client is reminded by customer care. */
   isManagedClient: boolean
 }
 
@@ -26,7 +26,7 @@ async function send({ buyerId, orderId, isManagedClient }: Debt) {
   return mapOutcome(outcome, (reply) => readAllowed(reply) ?? (orderId === null ? false : undefined))
 }
 
-/** A buyer who may no longer be reminded has been. Of any other nobody knows: the reminder may still be on its way. */
+/** After a lost answer: a buyer who may no longer be reminded has been. If he still may, nobody knows. */
 async function settle(debt: Debt): Promise<Outcome<boolean | undefined>> {
   const outcome = await look(debt)
   const isSettled = outcome.status === 'ended' || (outcome.status === 'done' && outcome.value === false)
@@ -35,14 +35,14 @@ async function settle(debt: Debt): Promise<Outcome<boolean | undefined>> {
 
 /** Asks a buyer for his money, once. */
 export class PaymentReminder extends Submit<[Debt], Outcome<unknown>> {
-  /** The back end alone decides when. */
+  /** Whether the buyer may be reminded now. Only the back end decides that. */
   readonly isAllowed = signal(false)
 
   constructor() {
     super((debt) => this.remind(debt))
   }
 
-  /** True when the back end has said something about it. */
+  /** Asks whether the buyer may be reminded. False when no answer came. */
   readonly check = async (debt: Debt) => {
     const outcome = await look(debt)
     if (outcome.status !== 'done') return false

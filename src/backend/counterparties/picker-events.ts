@@ -103,7 +103,7 @@ export const filterSubmitEvent = ({ paymentDue, commodity, location }: FilterMod
 
 // The page of one counterparty
 
-/** From where it is opened, and so from where whatever is begun on it. */
+/** The list from which this page is opened. The events of whatever is begun on the page name it too. */
 const screen = 'my_agents'
 
 export const profileLoadEvent = () => send('profile_screen', 'PAGE_LOAD', { screen })

@@ -24,7 +24,7 @@ const readEntry = recordReader({
 
 export type CreditEntry = NonNullable<ReturnType<typeof readCreditEntry>>
 
-/** One that can't be told from the others, or names nobody, is left out. */
+/** An entry without an id, or that names nobody, is left out. */
 function readCreditEntry(map: JsonMap) {
   const { party, ...entry } = readEntry(map)
   const id = entry.paymentId || entry.serialNumber

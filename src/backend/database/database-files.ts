@@ -15,7 +15,7 @@ export async function onceFree<T>(task: () => Promise<T>, triesLeft = 9): Promis
   }
 }
 
-/** Needs no SQLite, so that a logout downloads nothing. */
+/** Deletes the database without loading SQLite, so that a logout downloads nothing. */
 export async function removeDatabaseFiles() {
   const root = await navigator.storage?.getDirectory?.()
   await onceFree(async () => {

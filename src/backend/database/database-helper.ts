@@ -6,9 +6,9 @@ import type { Row, SqlValue, Statement } from './trader-tables'
 import { WorkerConnection } from './worker-connection'
 
 export interface ConnectionEvents {
-  /** The rows outlive this run, or they don't. */
+  /** `isKept`: the rows are in a file, and there at the next start. Otherwise they go with the page. */
   onOpened: (isKept: boolean) => void
-  /** It couldn't be opened, or has broken down: the next call opens another. */
+  /** The database couldn't be opened or has broken down: the next call opens it anew. */
   onLost: () => void
 }
 
@@ -28,7 +28,7 @@ class LocalDatabase {
   private connection: DatabaseConnection | undefined
   private clearing: Promise<unknown> = Promise.resolve()
 
-  /** Tests keep the rows in their own process. */
+  /** Tests put `connectInMemory` here, to do without a worker. */
   connect: (events: ConnectionEvents) => DatabaseConnection = (events) => new WorkerConnection(events)
 
   query<Found = Row>(sql: string, values: readonly SqlValue[] = []): Promise<Found[]> {

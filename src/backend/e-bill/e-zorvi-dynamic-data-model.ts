@@ -5,7 +5,7 @@ import { type Field, flag, recordReader, rows, text, whole } from '../records/fi
 
 const readExpenseConfigModel = recordReader({
   title: text('title'),
-  /** Under which the bill carries its amount. */
+  /** The key under which a bill carries the amount of this expense. */
   apiKey: text('api_key'),
   index: whole('index'),
   /** Whole rupees; 0 for any amount. */
@@ -19,7 +19,7 @@ export type ExpenseConfigModel = ReturnType<typeof readExpenseConfigModel>
 const readExpenses = (map: JsonMap) =>
   rows('expense_fields', readExpenseConfigModel)(map).sort((one, other) => one.index - other.index)
 
-/** Nothing can be reckoned in any other. */
+/** Leaves out units that the app can't convert into kilograms: it could reckon no price with them. */
 export const onlyKnownUnits = (units: readonly UnitModel[]) =>
   units.filter(({ id }) => toKilograms(1, String(id)) !== undefined)
 
@@ -42,7 +42,7 @@ export const readEZorviDynamicDataModel = recordReader({
   expenses: readExpenses,
   maxCommissionPercent: amount('max_commission_perc', 10.5),
   commissionError: text('max_commission_perc_error'),
-  /** Whether a bill of that kind has a step for its expenses. */
+  /** Whether a bill on commission, or a bilti, has a step for its expenses. */
   isCommissionExpenseAllowed: flag('commission_expense_allowed'),
   isBiltiExpenseAllowed: flag('bilti_expense_allowed'),
   isTutorialAllowed: flag('is_tutorial_allowed'),

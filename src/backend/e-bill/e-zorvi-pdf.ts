@@ -9,7 +9,7 @@ async function askForPdf(body: object): Promise<Outcome<string>> {
   return url ? done(url) : { status: 'failed' }
 }
 
-/** Has the back end draw bills. One that hasn't changed keeps the document that it has, or waits for. */
+/** Has the back end make the PDFs of bills. A bill that hasn't changed keeps its PDF, or the request for it. */
 export class EZorviPdfs {
   private readonly drawn = new Map<string, Promise<Outcome<string>>>()
 

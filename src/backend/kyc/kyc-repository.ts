@@ -3,13 +3,13 @@ import { onLogOut } from '../../core/session'
 import { getKyc, updateKycDetails } from '../rest-client/bank-and-kyc'
 import type { KycKey, KycValues, UserKycModel } from './user-kyc-model'
 
-/** All that a trader sends in before he has been told the id of his KYC belongs to this one. */
+/** The phone's own id for a new KYC record: it holds together what is sent before the back end names one. */
 let newKycId = ''
 onLogOut('records', () => {
   newKycId = ''
 })
 
-/** Saves one document. What didn't work may have been done all the same: the record knows. */
+/** Saves one document. Where that seems to fail, the KYC record tells whether it is there all the same. */
 export async function saveKycDocument({ kycId }: UserKycModel, values: KycValues): Promise<Outcome<unknown>> {
   newKycId ||= crypto.randomUUID()
   const outcome = await updateKycDetails({ kyc_id: kycId || newKycId, ...values })

@@ -16,7 +16,7 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
     super(undefined)
   }
 
-  /** As it is now. What is known stays until then. */
+  /** Fetches the configuration anew. The one that is known stays until the answer comes. */
   readonly reload = () =>
     this.ask(
       () => {
@@ -33,7 +33,7 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
 
   override readonly renew = this.reload
 
-  /** For whoever can do with what is known already, or is on its way. */
+  /** The configuration that is known already or on its way; the back end is asked only where there is neither. */
   readonly load = async (): Promise<Outcome<DSMasterDataModel>> => {
     const config = this.value.peek()
     if (config) return done(config)
@@ -65,7 +65,7 @@ export const feedStore = new FeedStore()
 
 onLogOut('records', feedStore.forget)
 
-/** Between the attempts to learn of his first post or call: until then no way leads to it. */
+/** Between the attempts to fetch the new counts: without them, no way leads to his first post or call. */
 const pausesToCount = [2000, 10_000]
 
 // After a post or a call the market shows new counts, wherever that was.

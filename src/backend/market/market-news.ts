@@ -1,4 +1,4 @@
 import { Happening } from '../../core/happening'
 
-/** The trader has contacted or published a post: how many there are of each is known anew. */
+/** The trader has published a post, or contacted the owner of one: the counts of both are out of date. */
 export const ownMarketChanged = new Happening()

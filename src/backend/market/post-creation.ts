@@ -8,14 +8,14 @@ import { type FeedPost, getMyPosts, publishDemand, publishSupply } from '../rest
 import type { DSListItemModel } from './ds-list-item-model'
 import type { FeedKind } from './feed-filter'
 
-/** What a trader means by a post of his. */
+/** A post that a trader wants to publish. */
 export interface PostWish extends FeedPost {
   kind: FeedKind
   /** yyyy-MM-dd. The same on another day is another post. */
   day: string
 }
 
-/** Every post that a trader wants to be published. */
+/** All posts that the trader has sent, until he knows what became of them. */
 const postWishes = new WishBook<PostWish>('post', { isNameless: true })
 
 const isEqual = (one: Amount, other: Amount) => (toAmount(one) ?? toAmount(0))?.eq(toAmount(other) ?? 0) === true
@@ -25,7 +25,7 @@ const isSameCommodity = (wish: PostWish, { commodityId, commodityName }: DSListI
     ? String(wish.commodity_id) === commodityId
     : wish.commodity_name.toLowerCase() === commodityName.toLowerCase()
 
-/** The place comes back in the language of the day, so it says nothing for certain. */
+/** The place says nothing for certain: it comes in the language that the app has at the time. */
 const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
   isSameCommodity(wish, post) &&
   isEqual(wish.commodity_quantity_value, post.quantity) &&
@@ -35,7 +35,7 @@ const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
 const findEqualPosts = (wish: PostWish) =>
   findRows(async (page, rowsBefore) => mapOutcome(await getMyPosts({ page }), pageAfter(rowsBefore)), looksLike(wish))
 
-/** Hand it to `whenSeen` with his own posts: those that he reads tell what became of one that he has published. */
+/** Hand it to `whenSeen` with his own posts: one that he has published and reads there is settled. */
 export const tellSeenPosts = (posts: readonly DSListItemModel[], whenRead?: WhenRead) =>
   postWishes.see((wish) => posts.filter(looksLike(wish)).map(({ postId }) => postId), whenRead)
 

@@ -15,7 +15,7 @@ export class PostSearch {
   readonly voice = new VoiceSearchController()
   readonly posts: PagedList<DSListItemModel>
 
-  /** `screen` is the list's name in the event of a search; without it there is none. */
+  /** `screen` is the list's name in the event of a search; without it no event is sent. */
   constructor(
     private readonly askForPosts: AskForPosts,
     private readonly screen?: 'ds_feed_list' | 'ds_feed_contacted',
@@ -35,7 +35,7 @@ export class PostSearch {
     void this.posts.reload()
   }
 
-  /** Their rates say nothing without the units, which come with the configuration. */
+  /** The posts wait for the configuration, which names the units: without them a rate says nothing. */
   private async load(page: number, rowsBefore: number, isRenewal = false): Promise<Outcome<PageOf<DSListItemModel>>> {
     const searchValue = this.text.peek()
     const [config, outcome] = await Promise.all([feedStore.load(), this.askForPosts({ page, searchValue })])

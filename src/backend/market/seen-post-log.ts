@@ -8,7 +8,7 @@ interface SeenPost {
   timestamp: string
 }
 
-/** The first time counts. A post that can't be written down is only missing from the operator's log. */
+/** Notes the first time that he sees a post. What can't be written down is only missing from the operator's log. */
 export const recordSeenPost = (postId: string) =>
   DatabaseHelper.run('INSERT OR IGNORE INTO visible_ds_posts VALUES (?, ?)', [postId, String(Date.now())]).catch(
     () => undefined,

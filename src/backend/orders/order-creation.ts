@@ -11,12 +11,12 @@ import { getOrdersWithCounterparty } from './order-graph-repo'
 import { type CreatedOrder, type OrderPostModel, type OrderWish, orderPostBody } from './order-post-model'
 import { getOwnDate } from './order-sides'
 
-/** Every order that a trader wants to exist, whichever way he records it. */
+/** All orders that the trader has sent, whichever way he records them, until he knows what became of them. */
 export const orderWishes = new WishBook<OrderWish>('order')
 
 const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
 
-/** A row of a list names the commodity without its id. */
+/** Whether an order may be the one that was sent. A row of a list names the commodity without its id. */
 const looksLike = (wish: OrderWish) => (order: Order) =>
   order.creatorRole === wish.creatorRole &&
   dayOf(order) === wish.date &&
@@ -25,7 +25,7 @@ const looksLike = (wish: OrderWish) => (order: Order) =>
   (!order.la || order.la.userId === wish.laId) &&
   toAmount(order.totalAmount)?.eq(wish.totalAmount) === true
 
-/** Looks among the orders with the counterparty, the latest day first, until they are older than the one wished for. */
+/** Looks among the orders with the counterparty, the latest day first, until they are older than the wish. */
 export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly CreatedOrder[]>> {
   const counterpartyId = wish.creatorRole === 'ca' ? wish.laId : wish.caId
   const which = { counterpartyId, role: wish.creatorRole, sortType: 'descending' } as const
@@ -36,7 +36,7 @@ export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly Creat
   )
 }
 
-/** Hand it to `whenSeen` with each list of orders that he is shown: those that he reads tell what became of his own. */
+/** Hand it to `whenSeen` with each list of orders that he is shown: one that he has sent and reads there is settled. */
 export const tellSeenOrders = (orders: readonly Order[], whenRead?: WhenRead) =>
   orderWishes.see((wish) => orders.filter(looksLike(wish)).map(({ orderId }) => orderId), whenRead)
 

@@ -15,7 +15,7 @@ const batches = new WishBook<readonly Image[]>('order_images')
 /** Attaches stored files to one order. However often that is tried, each file is there once. */
 export class OrderImageAppender {
   private readonly attached = new Set<string>()
-  /** What was sent last and may be there. */
+  /** The files that were sent last, while nobody knows whether the order has them. */
   private open: readonly Image[] = []
 
   constructor(private readonly orderId: string) {}

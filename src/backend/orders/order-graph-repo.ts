@@ -20,7 +20,7 @@ const variableTypes = {
 const names = Object.entries(variableTypes)
 const party = '{ business_name first_name user_id role district profile_image is_mq }'
 
-/** What every list asks about an order, whichever part its query names first. */
+/** The fields that every list asks of an order, in parts: each query puts them in an order of its own. */
 export const listedParts = {
   terms: 'unsettled_amount payment_status total_amount creator_role dispatch_date received_date is_via_market',
   record: 'order_id status files id image_count',

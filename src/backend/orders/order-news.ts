@@ -7,7 +7,7 @@ import type { Order } from './order'
 
 interface OrderNews {
   orderId: string
-  /** Nothing when it is there no more. */
+  /** Absent when the order no longer exists. */
   order?: Order
 }
 
@@ -27,7 +27,7 @@ export async function lookUpOrder(orderId: string): Promise<Outcome<Order>> {
   const since = now()
   const outcome = await getOrderDetail(orderId)
   if (outcome.status !== 'done' && !isGone(outcome)) return outcome
-  // No change of its own: two late answers would renew each other for ever.
+  // Not `showChange`, which would count as a change: two late answers would renew each other for ever.
   if (hasChangedSince(since)) changesInSight.value++
   else orderNews.emit(outcome.status === 'done' ? { orderId, order: outcome.value } : { orderId })
   return outcome

@@ -3,8 +3,9 @@ import { recordReader, text, whole } from '../records/fields'
 import { getCreateOrderDateKey } from './order-sides'
 
 /**
- * What a trader means by an order. The bill from which it was made is no part of it. Leave a new field out (`undefined`)
- * while it is empty: phones find what is in doubt by the wish's text, and after an update would send it a second time.
+ * An order that a trader wants. The bill from which it was made is no part of the wish. Leave a new field out
+ * (`undefined`) while it is empty: phones find what is in doubt by the wish's text, and after an update would send it a
+ * second time.
  */
 export interface OrderWish {
   caId: string

@@ -24,14 +24,14 @@ export const getCreateOrderDateKey = (creatorRole: string) => datingOf(creatorRo
 /** "Arrival Date" or "Dispatch Date" */
 export const getCreateOrderDisplayDateLabel = (creatorRole: string) => datingOf(creatorRole).label
 
-/** Something of the trader's own and of his counterparty's, as buyer (`ca`) and supplier (`la`). */
+/** Puts the trader's own value and his counterparty's under `ca`, the buyer, and `la`, the supplier. */
 export const getSides = <Value>(own: Value, counterparty: Value): Record<RoleEnum, Value> =>
   getUserRoleEnum() === 'ca' ? { ca: own, la: counterparty } : { ca: counterparty, la: own }
 
 /** The trader on the other side of an order. */
 export const getCounterPartyUser = (order: Order) => (getUserRoleEnum() === 'ca' ? order.la : order.ca)
 
-/** The day that was recorded with it, as yyyy-MM-dd. */
+/** The day of arrival or dispatch, whichever its creator has recorded, as yyyy-MM-dd. */
 export const getOwnDate = (order: Order) => order[datingOf(order.creatorRole).own]
 
 const getListDate = (order: Order) => getOwnDate(order) || order.receivedDate || order.dispatchDate
@@ -39,13 +39,13 @@ const getListDate = (order: Order) => getOwnDate(order) || order.receivedDate ||
 /** 05-Jan-2024, as lists show it. */
 export const getOrderDate = (order: Order) => convertDate(getListDate(order), ddMMMyyyy)
 
-/** March 2024, the month of that day, or "" when the order has no date. */
+/** March 2024, or "" when the order has no date. */
 export function getOrderMonth(order: Order) {
   const date = getListDate(order)
   return getDay(date) ? getMMYYYYDate(date) : ''
 }
 
-/** 5-Jan-2024, as the order itself shows it; without that date, the day on which it was recorded. */
+/** 05-Jan-2024, as the order's own page shows it; without such a day, the one on which it was recorded. */
 export function getArrivalDispatchDateFormatted(order: Order) {
   const day = getDay(getOwnDate(order)) ?? getDateFromString(order.orderCreationDate)
   return day ? formattedDateFromDateTime(day, ddMMMyyyy) : ''

@@ -14,10 +14,10 @@ const standings: Readonly<Record<string, Standing>> = {
   cancelled: { text: 'label_cancelled', kind: 'bad' },
 }
 
-/** By the status of an order or of its truck. Orders have none where nobody has to agree. */
+/** By the status of an order or of its truck. An order has no status where nobody has to agree to it. */
 export const getOrderStanding = (status: string) => (Object.hasOwn(standings, status) ? standings[status] : undefined)
 
-/** A truck that stands in none of these ways has been cancelled. None where nothing is said of it. */
+/** A truck with any other status has been cancelled. Nothing for one without a status. */
 export const getTruckStanding = (status: string): Standing | undefined =>
   getOrderStanding(status) ?? (status ? { text: 'label_cancelled', kind: 'bad' } : undefined)
 
@@ -28,10 +28,10 @@ interface Deal {
   unsettled: string
 }
 
-/** One of the two has called it off. */
+/** The buyer or the supplier has called the order off. */
 export const isWithdrawn = ({ status }: Pick<Deal, 'status'>) => status === 'cancelled' || status === 'rejected'
 
-/** Of a withdrawn order nothing is paid and nothing is due; nowhere is it less than nothing. "" where nobody knows. */
+/** An amount of an order: 0 when the order is withdrawn or the amount below zero, "" when it isn't known. */
 const unlessWithdrawn = (deal: Deal, amount: Amount) =>
   isWithdrawn(deal) || toAmount(amount)?.lt(0) ? '0' : String(amount ?? '')
 

@@ -26,7 +26,7 @@ async function findWithdrawn({ orderId, status }: Withdrawal): Promise<Outcome<s
 
 const withdrawals = new WishBook<Withdrawal>('order_withdrawal')
 
-/** Cancels or rejects an order, once. It is known to have happened also when nobody has said so. */
+/** Cancels or rejects an order, once; `unanswered` while nobody knows whether that was done. */
 export async function withdrawOrder(order: Order): Promise<Outcome<string>> {
   const { orderId } = order
   const status = getWayBack(order)

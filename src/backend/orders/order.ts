@@ -31,7 +31,7 @@ function readPartyDistrict(map: JsonMap) {
   return typeof name === 'string' ? readDistrict({ ...sent, ...names }) : unlessEmpty(readDistrict)(sent)
 }
 
-/** The buyer or the supplier, whatever else is said of him. */
+/** The buyer or the supplier. The key says which he is, whatever role his record names. */
 const party = (role: string) =>
   inside(
     role,
@@ -47,7 +47,7 @@ const readCommodityItems = recordReader({
 
 export type OrderImageUrl = ReturnType<typeof readOrderImageUrl>
 
-/** A photo or document that one of the two has attached. */
+/** A photo or document that the buyer or the supplier has attached. */
 const readOrderImageUrl = recordReader({
   imageId: text('image_id'),
   url: text('url'),
@@ -135,7 +135,7 @@ export const readOrderRow = rowReader(readOrder, 'orderId')
 
 export const readOrderPage = pageReader(readOrderRow)
 
-/** An order as the phone has kept it: without what is never kept, or what an earlier version didn't know of it. */
+/** Completes an order that the phone has kept: some fields are never kept, others an earlier version didn't know. */
 export const restoreOrder = ({ ca, la, ...kept }: Order): Order => ({
   ...readOrder({}),
   ...kept,

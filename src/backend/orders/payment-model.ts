@@ -52,6 +52,6 @@ const modes = new Map<string, PaymentMode>([
   ['zorvi', 'zorviCredit'],
 ])
 
-/** By the key of its text; nothing for a way of paying that the app doesn't know. */
+/** The way of paying, which is also the key of its text; nothing for one that the app doesn't know. */
 export const getPaymentMode = ({ mode, paymentType }: PaymentModel): PaymentMode | undefined =>
   mode === 'bank' && paymentType === 'live' ? 'online' : modes.get(mode)

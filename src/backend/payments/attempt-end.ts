@@ -1,9 +1,12 @@
 import { getPaymentNews } from './payment-news'
 
-/** How an attempt to pay has ended. What isn't over, and why something has failed, stands at the head of the page. */
+/**
+ * How an attempt to pay has ended; `open`: nothing has come of it so far, or nobody knows. The page itself says at its
+ * head what is in doubt, and why a payment has failed.
+ */
 export interface AttemptEnd {
   kind: 'paid' | 'failed' | 'cancelled' | 'open'
-  /** What he is told in passing. */
+  /** What he is told in a passing message, "" for none. */
   message: string
 }
 

@@ -11,15 +11,15 @@ import { getCreditPayments, validatePaymentOnFailure, validatePaymentOnSuccess }
 import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
 /**
- * How a checkout stands. `paid` and `failed` are the last word. Of `taken` the gateway has the money, and the back end
- * hasn't confirmed it so far; of `untold` nobody knows yet whether any money was taken.
+ * How a checkout stands. `paid` and `failed` are the last word. `taken`: the gateway has the money, but the back end
+ * hasn't confirmed it yet. `untold`: nobody knows yet whether any money was taken.
  */
 export type CheckoutStanding = LastWord | 'taken' | 'untold'
 
-/** What a wallet has paid in the last moment is known to the back end by then. */
+/** So long after a checkout was opened, the back end knows of every payment, even of one made at the last moment. */
 const timeToHear = (checkoutSeconds + 60) * 1000
 
-/** By then the gateway has given back what nobody has claimed. */
+/** By then the gateway has given back money that the back end hasn't confirmed. */
 const timeToGiveBack = 7 * dayLength
 
 const hasPassed = ({ openedAt }: OpenedCheckout, time: number) => Math.abs(Date.now() - openedAt) > time
@@ -33,7 +33,7 @@ const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
 
 const getPaybackPage = getCreditPayments(readPaymentPage)
 
-/** The latest come first; those of the day on which it was opened are read to the last. */
+/** Looks for a payback among the credit payments, the latest first, until they are older than its checkout. */
 async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
   const day = formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
   for (let page = 1, rowsBefore = 0; ; page++) {
@@ -58,7 +58,7 @@ async function findPayment(checkout: OpenedCheckout): Promise<Outcome<PaymentMod
 const getLastWord = ({ payoutStatus }: PaymentModel): LastWord =>
   payoutStatus === 'transaction_failed' ? 'failed' : 'paid'
 
-/** Where an order comes with its payments, that is the last word about a checkout too. */
+/** An order that comes with its payments also tells how its checkouts have ended. */
 export function concludeListed({ orderId, relatedPayments }: Order) {
   for (const checkout of openedCheckouts.inDoubt(orderId)) {
     const payment = relatedPayments.find(({ paymentId }) => paymentId === checkout.paymentId)
@@ -66,7 +66,10 @@ export function concludeListed({ orderId, relatedPayments }: Order) {
   }
 }
 
-/** What the back end's own records say; nothing while they can't be read or don't know it. */
+/**
+ * What the back end's own records say; nothing while they can't be read or don't know the checkout. With `isLastWord`,
+ * one that they don't know has failed.
+ */
 async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<LastWord | undefined> {
   const look = await findPayment(checkout)
   if (look.status !== 'done') return undefined
@@ -91,7 +94,7 @@ async function settleFailure(checkout: OpenedCheckout, reason: string): Promise<
   if (report.status === 'ended' || look.status === 'ended') return undefined
   const isPaid = look.status === 'done' ? !!look.value && hasMoney(checkout, look.value) : lastWord === 'paid'
   const standing = isPaid ? 'paid' : 'failed'
-  // A failure without an answer is reported again at the next start. Until then it keeps nobody from paying.
+  // A report of a failure that had no answer is sent again at the next start. Until then it keeps nobody from paying.
   if (isPaid || report.status === 'done' || report.status === 'refused') openedCheckouts.conclude(checkout, standing)
   return standing
 }
@@ -117,8 +120,8 @@ async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | unde
 const underWay = new Map<string, ReturnType<typeof settle>>()
 
 /**
- * Reports how a checkout ended, or asks how it did. The last word is kept until whoever tells it to the trader forgets
- * the checkout. Nothing when the session is over.
+ * Reports to the back end how a checkout ended, or asks it where the gateway hasn't said. The last word is kept until
+ * the trader is told, with `openedCheckouts.forget`. Nothing when the session is over.
  */
 export function settleCheckout(checkout: OpenedCheckout) {
   const question = `${checkout.paymentId} ${checkout.end?.kind}`

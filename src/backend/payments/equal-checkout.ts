@@ -5,8 +5,8 @@ import { openedCheckouts } from './opened-checkouts'
 export type AskForAnother = (amount: number) => Promise<boolean | undefined>
 
 /**
- * He may have paid as much already without knowing it, for one order or to pay credit back: how the attempt ends then;
- * nothing when he is to pay.
+ * Asks him whether he means another payment, where he has paid as much already without knowing it: for one order, or to
+ * pay credit back. Returns how the attempt ends; nothing when he is to pay.
  */
 export async function askAboutEqual(
   amount: number,
@@ -14,7 +14,7 @@ export async function askAboutEqual(
   orderId?: string,
 ): Promise<AttemptEnd | undefined> {
   for (const checkout of openedCheckouts.unread(orderId)) {
-    // What has failed stands above until he tries again.
+    // The page says at its head what has failed, until he tries again.
     if (checkout.lastWord === 'failed') openedCheckouts.forget(checkout)
     if (checkout.lastWord === 'failed' || checkout.amount !== amount) continue
     const isAnother = await askForAnother(amount)

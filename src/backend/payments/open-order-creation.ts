@@ -5,7 +5,7 @@ import { findEqualOrders, orderWishes } from '../orders/order-creation'
 import { type CreatedOrder, type OrderWish, paidOrderBody } from '../orders/order-post-model'
 import { createPaidOrder, getOrderDetails, type NewPaidOrder } from './payment-graph-repo'
 
-/** It goes to another service than other orders, and so under a key of its own. */
+/** An order that is paid at once. It goes to another service than other orders, and so under a key of its own. */
 export interface OpenOrderWish extends OrderWish {
   isPaidAtOnce: true
 }

@@ -23,9 +23,9 @@ export interface OpenedCheckout {
   readonly key: string
   /** What the gateway has said. */
   readonly end?: CheckoutEnd
-  /** Once it is there, only he hasn't read it so far. */
+  /** How it ended, as the back end says. From then on it is kept only until the trader has read that. */
   readonly lastWord?: LastWord
-  /** He has read that it failed. Only the back end hasn't taken that in so far. */
+  /** The trader has read that it failed. From then on it is kept only until the back end knows that too. */
   readonly isFailureRead?: boolean
 }
 
@@ -46,19 +46,19 @@ function remove({ traderId, paymentId }: OpenedCheckout) {
   records.write(others, traderId)
 }
 
-/** Kept on the phone from before the first picture of the checkout: whatever happens to the app, nobody pays twice. */
+/** The checkouts on this phone, each kept from before its page opens: whatever happens, nobody pays twice. */
 export const openedCheckouts = {
   all: (): readonly OpenedCheckout[] => Object.values(records.read()).filter(isOpenedCheckout),
 
-  /** Those that may have cost money, for one order, or for credit that is paid back. */
+  /** Those that may have cost money: for one order, or without `orderId` to pay credit back. */
   inDoubt: (orderId?: string) =>
     openedCheckouts.all().filter((one) => one.orderId === orderId && !one.lastWord && one.end?.kind !== 'failed'),
 
-  /** Those for one order, or for credit, that have come to their end without his knowing it. */
+  /** Those that have ended without his knowing how: for one order, or without `orderId` to pay credit back. */
   unread: (orderId?: string) =>
     openedCheckouts.all().filter((one): one is EndedCheckout => one.orderId === orderId && !!one.lastWord),
 
-  /** The end may be told when the trader has signed out already: it is kept with his own all the same. */
+  /** The gateway may tell the end when the trader has signed out already: it is kept among his own all the same. */
   keep(checkout: OpenedCheckout) {
     const { traderId, paymentId } = checkout
     records.write({ ...records.read(traderId), [paymentId]: checkout as unknown as JsonMap }, traderId)
@@ -72,7 +72,7 @@ export const openedCheckouts = {
     return ended
   },
 
-  /** From then on nobody is kept from paying. What he has been told meanwhile stays forgotten. */
+  /** Notes how a checkout ended: it keeps nobody from paying any more. What he has been told stays forgotten. */
   conclude(checkout: OpenedCheckout, lastWord: LastWord) {
     const kept = getKept(checkout)
     if (kept?.isFailureRead && lastWord === 'failed') remove(kept)

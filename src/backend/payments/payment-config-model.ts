@@ -1,6 +1,6 @@
 import { flag, recordReader, text } from '../records/fields'
 
-/** What the operator lets a trader do with a payment, and the pictures and colours of it. Without his, the app has its own. */
+/** What a trader may do with a payment, and the pictures and colours of it: the app has its own for any missing. */
 export const readPaymentConfigModel = recordReader({
   isShowCallButton: flag('is_show_call_button', true),
   isShowOrderButton: flag('is_show_order_button', true),

@@ -60,7 +60,7 @@ const listEqual =
 
 const idOf = ({ paymentId }: CreatedPayment) => paymentId
 
-/** For `whenSeen`, with each order whose payments he is shown: those that he reads tell what became of his own. */
+/** Hand it to `whenSeen` with each order that shows its payments: one that he has made and reads there is settled. */
 export function tellSeenPayments(order: Order, whenRead?: WhenRead) {
   const findEqual =
     <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
@@ -71,7 +71,7 @@ export function tellSeenPayments(order: Order, whenRead?: WhenRead) {
   concludeListed(order)
 }
 
-/** What every payment says that the app itself brings into being; `temp_id` is the key of the wish. */
+/** What a recorded payment and one by credit have in common when they are sent; `temp_id` is the key of the wish. */
 const bodyOf = ({ partyId, amount, orderId }: PaymentWish, key: string, source: string) => ({
   user_id: partyId,
   amount: String(amount),

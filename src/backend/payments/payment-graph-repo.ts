@@ -64,7 +64,7 @@ export async function getOpenOrders(
   return mapOutcome(reply, pageAfter(rowsBefore))
 }
 
-/** An order that was described only to pay for it. */
+/** An order that was created only to be paid at once. */
 export const getOrderDetails = (orderId: string) =>
   queryResult(getOrderDetailsQuery(asked(), orderId), { order_id: orderId }, inside('getOrderDetails', readOrderDetail))
 
@@ -82,7 +82,7 @@ function readCreatedId(data: JsonMap) {
   return orderId
 }
 
-/** The new order's id. Every attempt at one order brings the same key. */
+/** Creates an order that is paid at once, and gives its id. Every attempt at one order brings the same key. */
 export const createPaidOrder = (order: NewPaidOrder, key: string) =>
   mutationResult(createOrderMutation(asked()), { input: { ...order, order_source: 'payment' } }, readCreatedId, key)
 

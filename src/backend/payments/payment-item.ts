@@ -48,7 +48,7 @@ const addresses =
 
 export type PaymentItem = ReturnType<typeof readPaymentItem>
 
-/** A payment as the payments tab and its own screen have it. Much of it comes only with the whole payment. */
+/** A payment as the payments tab and its own screen have it. Many fields come only when it is asked for alone. */
 export const readPaymentItem = recordReader({
   /** Names the payment in every request. */
   paymentId: text('payment_id'),

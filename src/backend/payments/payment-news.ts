@@ -6,11 +6,11 @@ import type { OpenedCheckout } from './opened-checkouts'
 export const getPaymentNews = (amount: number, ...texts: TextKey[]) =>
   `${getFormattedAmountWithRupeeSymbol(amount)}: ${texts.map((key) => getString(key)).join(' ')}`
 
-/** What is being found out of a checkout that may have cost money. */
+/** What he is told of a checkout that may have cost money, while nobody knows how it ended. */
 export const getCheckoutDoubt = ({ amount, end }: OpenedCheckout) =>
   getPaymentNews(amount, end?.kind === 'paid' ? 'paymentBeingConfirmed' : 'paymentBeingChecked')
 
-/** How a checkout stands, as he is told. Of one that has failed nobody has found the money that it may have taken. */
+/** What he is told of a checkout. One that has failed may still have cost money: the text says that it comes back. */
 export const standingTexts = {
   paid: ['paymentSuccess'],
   failed: ['paymentCreditFailed', 'paymentCreditFailedDes'],

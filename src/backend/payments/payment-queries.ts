@@ -1,9 +1,9 @@
 import { listedParts } from '../orders/order-graph-repo'
 
-/** The values of these queries stand in their text. */
+/** Writes a value into the text of a query: these have no variables for it. */
 export const textValue = (text: string) => JSON.stringify(text)
 
-/** Whose payments or orders, and in which language. Both are texts of the query already. */
+/** Both as they stand in the text of a query: `lang` has its quotation marks already. */
 interface Asked {
   role: string
   lang: string
@@ -25,7 +25,7 @@ export const getPaymentsQuery = ({ role, lang }: Asked, page: number, limit: num
 
 const paymentParty = '{ user_id mobile ca_rating profile_image la_rating role business_name first_name is_mq }'
 
-/** The configuration is the same for everybody. */
+/** The configuration is the same for everybody, whatever language and role it is asked for. */
 export const getPaymentDetailsQuery = ({ role, lang }: Asked, paymentId: string) => `query {
   getPaymentConfig(lang: "hi", role: ca) {
     is_show_call_button is_show_order_button is_show_receipt_download_button is_show_receipt_share_button

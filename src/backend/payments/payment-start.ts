@@ -4,7 +4,7 @@ import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { OrderConfig } from './order-config'
 
-/** Who has to wait longer goes on with what he has read. */
+/** After so long without an answer, he goes on with the order as he has read it. */
 const untilKnown = 5000
 
 /**
@@ -19,7 +19,7 @@ export async function readBeforePayment(order: Order): Promise<Outcome<Order>> {
 }
 
 /**
- * Else a payment begins with an order that nobody has recorded yet. Where their number isn't told, the list of open
- * orders shows whether there are any.
+ * Whether a payment begins with the list of open orders, or with a new order. Where their number isn't told, the list
+ * shows whether there are any.
  */
 export const hasOpenOrders = ({ unsettledOrderCount }: OrderConfig) => unsettledOrderCount !== 0

@@ -30,7 +30,7 @@ export class PaymentTurn {
 
   constructor(private readonly options: Options) {}
 
-  /** A checkout that may have cost him money. Until that is known, there is no other. */
+  /** A checkout that may have cost him money. Until that is known, he can't open another. */
   readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.options.orderId)[0])
 
   /** He has tapped to learn how a checkout stands: where nobody knows more than before, he is told that. */
@@ -49,7 +49,7 @@ export class PaymentTurn {
     }
   }
 
-  /** Finds out in passing what an earlier checkout has done. Who pays meanwhile, or taps to ask, is told by that. */
+  /** Finds out unasked how an earlier checkout has ended. If he pays or asks meanwhile, he is told by that. */
   readonly settleEarlier = async (): Promise<AttemptEnd> => {
     const checkout = this.openCheckout.peek()
     if (!checkout || this.isPaying || this.isSettling) return stillOpen

@@ -26,7 +26,7 @@ export class LocationPickerController {
     return this.places.isAutoDetected ? 'auto' : 'manual'
   }
 
-  /** After every edit: the text no longer names the choice. */
+  /** Call it after every edit of the text. The chosen place is given up, since the text no longer names it. */
   readonly search = (text: string) => {
     this.selectedLocation.value = undefined
     if (text === this.lastSearchText && !this.places.failure.peek()) return

@@ -35,7 +35,7 @@ export class PlaceSearch extends Loading<Places | undefined> {
   /** Whether the latest question was for places near the phone. */
   readonly isNearbyAsked = signal(true)
   private readonly isNearbyAnswered = signal(true)
-  /** What the list is: that of the places on the way, else that of those which are there. */
+  /** Whether the list shows places near the phone. While another one is loading, that one counts. */
   readonly isNearby = computed(() => (this.isLoading.value ? this.isNearbyAsked : this.isNearbyAnswered).value)
   /** False once the trader has typed, until a position is found again. */
   isAutoDetected = true

@@ -1,7 +1,7 @@
 import { convertDate, getDay, yyyyMMdd } from '../../core/dates'
 import { type Field, text } from './fields'
 
-/** A day, as yyyy-MM-dd, whatever time comes with it. A moment is a text. */
+/** A date as yyyy-MM-dd, without the time that may come with it. Use `text` where the time matters. */
 export const day =
   (key: string): Field<string> =>
   (map) => {

@@ -3,7 +3,7 @@ import { getDisplayName, readLocalizedString } from './localized-string'
 
 export type District = ReturnType<typeof readDistrict>
 
-/** Where a trader or an order is at home. */
+/** Where a trader is at home, or where the goods of an order come from or go to. */
 export const readDistrict = recordReader({
   cityName: inside('city_name', readLocalizedString),
   stateName: inside('state_name', readLocalizedString),

@@ -64,7 +64,7 @@ export const decimal =
   (map) =>
     getMapCheckedDouble(map, key)
 
-/** One of several, by the word or number that is sent for it. */
+/** One of several values, by the word or number that is sent for it; `other` for a word that the app doesn't know. */
 export const choice =
   <Value>(key: string, values: Readonly<Record<string, Value>>, other: Value, absent = other): Field<Value> =>
   (map) => {

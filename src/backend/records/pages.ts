@@ -10,7 +10,7 @@ interface SentPage<Row> {
   readonly sent?: number
 }
 
-/** Makes the reader of one page. Without its rows, or how many there are in all, it doesn't say that there are none. */
+/** Makes the reader of one page. A reply without rows or their count fails: it doesn't mean that there are none. */
 export function pageReader<Row>(readRow: Field<Row | undefined>) {
   const read = recordReader({ count: whole('count'), results: rows('results', readRow) })
   return (map: JsonMap): Required<SentPage<Row>> => {
@@ -21,8 +21,8 @@ export function pageReader<Row>(readRow: Field<Row | undefined>) {
 }
 
 /**
- * The service itself chooses how long a page is, whatever it was asked for: the last one is there when as many rows have
- * come as it counts. One that counts nothing takes no row away, and is asked until nothing comes.
+ * Makes a page of a `PagedList` from one that was sent. A service may send fewer rows than it was asked for, so the
+ * last page is there when `count` rows have come. Where `count` is 0, pages are asked for until an empty one comes.
  */
 export const pageAfter =
   (rowsBefore: number) =>
@@ -33,7 +33,7 @@ export const pageAfter =
     isLast: count > 0 && rowsBefore + sent >= count,
   })
 
-/** All rows that are meant. Reads page by page, from 1, until a whole page lies behind what is looked for. */
+/** Finds all rows that pass `isMeant`. Reads page by page, from 1, until a whole page passes `isBehind`. */
 export async function findRows<Row>(
   load: (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>,
   isMeant: (row: Row) => boolean,
@@ -46,7 +46,7 @@ export async function findRows<Row>(
     const { rows, isLast, sent = rows.length } = outcome.value
     found.push(...rows.filter(isMeant))
     const areBehind = rows.length > 0 && rows.every(isBehind)
-    // One page too many costs less than doing something twice.
+    // A single row behind doesn't end the search: a page too many costs less than creating something twice.
     if (isLast || sent === 0 || areBehind) return done(found)
     rowsBefore += sent
   }

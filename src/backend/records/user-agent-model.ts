@@ -46,10 +46,10 @@ export const readUserAgentModel = recordReader({
   disabledAnalytics: flag('disabled_analytics'),
 })
 
-/** A trader as the phone has kept him: without what is never kept, or what an earlier version didn't know of him. */
+/** Completes a trader whom the phone has kept: some fields are never kept, others an earlier version didn't know. */
 export const restoreUserAgentModel = (kept: UserAgentModel): UserAgentModel => ({ ...readUserAgentModel({}), ...kept })
 
-/** A trader's counterparty is on the other side of the market. None without his id: nobody could open him. */
+/** Reads a counterparty, who is on the other side of the market. Nothing without his id: nobody could open him. */
 export function readParty(map: JsonMap): UserAgentModel | undefined {
   const party = readUserAgentModel(map)
   return party.userId ? { ...party, role: party.role || getPartyRole() } : undefined

@@ -18,7 +18,7 @@ import { readVirtualCardModel } from './virtual-card-model'
 
 type KycEnum = 'APPROVED' | 'PENDING' | 'REJECTED' | 'NULL'
 
-/** Whether a profile tells what an edit sends back, by the keys of the edit. */
+/** For each field that an edit sends back: whether the back end has told its value. */
 const isTold: Readonly<Record<string, Field<boolean>>> = {
   first_name: ({ first_name }) => first_name != null,
   business_name: ({ business_name }) => business_name != null,
@@ -32,7 +32,7 @@ const isTold: Readonly<Record<string, Field<boolean>>> = {
   district_id: inside('district', ({ district_id }) => district_id != null),
 }
 
-/** What is used of a credit line, and what is left of it: the one that isn't told is the line less the other. */
+/** The part of a credit line that is used, or that is left. One that isn't sent is the whole line less the other. */
 const partOfCredit =
   (key: string, otherKey: string): Field<number | undefined> =>
   (map) => {
@@ -86,7 +86,7 @@ export const readUserProfileData = unlessEmpty(
     cbIsEligibleCreditLimit: flag('cb_is_eligible_creditlimit'),
     cbIsEligibleCreditOrder: flag('cb_is_eligible_credit_order'),
 
-    /** Of these the back end knows more than stands here. */
+    /** The fields of an edit whose values the back end hasn't told, or not whole. */
     untold: (map): readonly string[] => Object.keys(isTold).filter((key) => !isTold[key]!(map)),
   }),
 )

@@ -6,8 +6,8 @@ import { type CommodityPickerMapModel, readCommodityPickerMapModel } from '../re
 import { get } from '../rest'
 
 /**
- * The categories count whatever else the reply says of itself. None at all must be meant so: the phone's own copy goes
- * by it.
+ * Categories are taken whatever code comes with them. None at all are believed only of a list that is there and empty:
+ * the phone's own copy would be emptied too.
  */
 const readMaster: ReadReply<CommodityPickerMapModel[]> = (reply) => {
   const categories = getMapCheckedList(reply, 'data', readCommodityPickerMapModel)

@@ -41,7 +41,7 @@ async function askForGatewayKey() {
 
 let renewal: Promise<void> | undefined
 
-/** The gateway key comes with the configuration. Whoever can't do without it waits here. */
+/** Fetches the gateway key, which comes with the configuration. Whoever asks meanwhile waits for the same answer. */
 export function renewGatewayKey(): Promise<void> {
   renewal ??= askForGatewayKey().finally(() => {
     renewal = undefined

@@ -95,7 +95,7 @@ export const mayRemindOfPayment = get(
 
 export const remindOfPayment = post('APP', '/communication/initiate', data())
 
-/** The same for a managed client. */
+/** Has customer care remind a managed client. */
 export const remindManagedClient = post('APP', '/communication/initiate/managed', data())
 
 /** Has the back end connect and record a call. */

@@ -14,7 +14,7 @@ interface FeedPage {
 interface FeedFilter extends FeedPage {
   districtId?: Id
   commodityId?: Id
-  /** For the other posts of a post's owner: its commodity and he. */
+  /** For the other posts of a post's owner: the commodity to leave out, and who he is. */
   exclude?: string
   user?: Id
 }
@@ -117,7 +117,6 @@ export const publishDemand = post(
   consent,
 )
 
-/** Marks a post as contacted. */
 export const markAsContacted = post(
   'DS_FEED',
   (postId: Id) => ({ path: path`/${AppPreferences.userId}/contacted`, body: { post_id: postId } }),

@@ -32,7 +32,7 @@ export const checkPayViaCredit = get(
 export const createCreditPayment = post('APP', '/order/payment/pay/later/create', createdId('payment_id'))
 /** Opens the gateway's checkout to pay credit back. */
 export const initiatePayback = post('APP', '/order/payment/live/paybackinitiate/', data())
-/** What was paid from a credit line and paid back, the latest first. Whoever asks says what he reads of it. */
+/** What was paid from a credit line and paid back, the latest first. The caller brings the reader of a page. */
 export const getCreditPayments = <Page>(read: (sent: JsonMap) => Page) =>
   get(
     'APP',

@@ -28,7 +28,7 @@ const isMeant =
     entry.accountNumber === accountNumber &&
     entry.ifsc.toUpperCase() === ifscCode.toUpperCase()
 
-/** The history names none by an id, so each is told by how many equal ones there were before it. */
+/** The history brings no ids, so each payout gets one from what it says and its place among equal ones. */
 const findEqual = (history: readonly EarnItemModel[], wish: RedemptionWish): readonly Redemption[] =>
   history
     .filter(isMeant(wish))
@@ -44,7 +44,7 @@ export const tellSeenRedemptions = (history: readonly EarnItemModel[]) =>
 export const createRedemptionCreation = () =>
   new Creation<RedemptionWish, Redemption>(
     {
-      // The reply doesn't tell one redemption from another, however well a service knows keys: the history does.
+      // No `service` is named here: the reply brings no id, so only the history tells whether the payout exists.
       create: async ({ amount, bankId }, key) =>
         mapOutcome(await redeemReward({ amount: String(amount), bankId }, key), () => ({ id: '' })),
       list: async (wish) => mapOutcome(await getRedemptions(), (history) => findEqual(history, wish)),

@@ -21,7 +21,7 @@ const readRewards = recordReader({
   rewards: rows('referral_list', readRewardItemModel),
 })
 
-/** What the trader has earned with his invitations. Without the amounts the reply doesn't say that it is nothing. */
+/** What the trader has earned with his invitations. Fails without the amounts: that they are missing is no zero. */
 export function readReferralRewardDataModel(map: JsonMap) {
   if (map.referral_reward == null || map.total_earnings == null) throw new TypeError('The reply names no earnings')
   return readRewards(map)

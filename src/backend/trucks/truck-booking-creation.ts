@@ -5,11 +5,11 @@ import { findRows } from '../records/pages'
 import type { TruckBooking } from './truck-booking'
 import { createTruckBooking, getTruckBookings } from './truck-graph-repo'
 
-/** What a trader means by a truck. */
+/** A truck that a trader wants to book. */
 export interface TruckWish {
   userId: string
   variantId: number
-  /** That of the variant. */
+  /** What a truck of this variant carries. */
   weight: number
   commodityId: number
   sourceId: string
@@ -18,20 +18,20 @@ export interface TruckWish {
   dispatchDate: string
 }
 
-/** Every truck that a trader wants to come. */
+/** All trucks that the trader has asked for, until he knows what became of them. */
 const truckWishes = new WishBook<TruckWish>('truck_booking')
 
 export type CreatedBooking = Pick<TruckBooking, 'logisticsId'>
 
 const idOf = ({ logisticsId }: CreatedBooking) => logisticsId
 
-/** The list names commodity and places in the language of the day, so they say nothing for certain. */
+/** Commodity and places say nothing for certain: the list names them in the language that the app has at the time. */
 const looksLike = (wish: TruckWish) => (booking: TruckBooking) =>
   booking.creatorId === wish.userId && booking.dispatchDate === wish.dispatchDate && booking.weight === wish.weight
 
 const findEqualBookings = (wish: TruckWish) => findRows<TruckBooking>(getTruckBookings, looksLike(wish))
 
-/** Hand it to `whenSeen` with each list of trucks that he is shown: those that he reads tell what became of his own. */
+/** Hand it to `whenSeen` with each list of trucks he is shown: one that he has booked and reads there is settled. */
 export const tellSeenBookings = (bookings: readonly TruckBooking[], whenRead?: WhenRead) =>
   truckWishes.see((wish) => bookings.filter(looksLike(wish)).map(idOf), whenRead)
 

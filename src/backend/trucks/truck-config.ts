@@ -45,7 +45,7 @@ const readTruckConfig = recordReader({
   toolTipWindow: whole('max_tool_tip_time', 5),
 })
 
-/** What the back end is asked for: a reply without one of these says nothing of it. */
+/** Ask for all of these before `takeOverTruckConfig`: one that is left out would be read as 0 or "no". */
 export const truckConfigFields = `
   booking_benefits booking_benefits_title booking_steps booking_steps_title created_by_color_map have_past_booking
   past_booking_count status_formatting video_banners video_banners_title next_available_booking_date
@@ -56,7 +56,7 @@ const getTruckConfigQuery = `query BookingConfig($role: Role, $lang: String) {
   getLogisticConfig(role: $role, lang: $lang) { ${truckConfigFields} }
 }`
 
-/** Takes over what was asked for as a whole, and keeps whether he may be offered a truck. */
+/** Reads a configuration with all `truckConfigFields`, and keeps whether he may be offered a truck. */
 export function takeOverTruckConfig({ getLogisticConfig }: JsonMap): TruckConfig {
   if (!isJsonMap(getLogisticConfig)) throw new TypeError('The reply holds no configuration')
   const config = readTruckConfig(getLogisticConfig)

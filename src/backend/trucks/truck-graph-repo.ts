@@ -45,7 +45,7 @@ const askForBookings =
 /** One page, counted from 1, of the trader's trucks, and how truck booking is set up for him. */
 export const getTruckBookings = askForBookings(queryResult)
 
-/** The same for the list that he is shown. */
+/** The same for the list that he is shown, which also takes rows with missing parts. */
 export const getShownTruckBookings = askForBookings(listResult)
 
 /** The other side is asked for alone: the trader knows himself. */

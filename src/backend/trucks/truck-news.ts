@@ -21,6 +21,6 @@ export const followTrucks = (list: PagedList<TruckBooking>) =>
     const { logisticsId, status } = booking
     const listed = list.rows.peek().find((row) => row.logisticsId === logisticsId)
     list.changeRow(logisticsId, getNewer(booking))
-    // The operator has decided on it meanwhile. Who drives it only the list tells.
+    // The operator has decided on the booking meanwhile, and may have named a driver: only the list tells who he is.
     if (listed && listed.status !== status) list.expire()
   })
