@@ -8,7 +8,7 @@ export function formatAccountNumber(number: AccountNumber): string {
   return number.slice(0, shown) + hidden + number.slice(-shown)
 }
 
-/** The form on redemptions: 1234XXXXXXXX9012; of a short number only the end, of a very short one nothing. */
+/** As redemptions show it: 1234XXXXXXXX9012; of a short number only the end, of a very short one nothing. */
 export function maskAccountNumber(number: AccountNumber): string {
   if (!number?.trim()) return ''
   return `${number.length < 8 ? 'XXXX' : number.slice(0, 4)}XXXXXXXX${number.length < 4 ? 'XXXX' : number.slice(-4)}`

@@ -19,7 +19,7 @@ const whole = kind<number>('number')
 const flag = kind<boolean>('boolean')
 const texts = (key: string): Setting<readonly string[]> => ({ key, absent: [], fits: Array.isArray })
 
-/** What the phone and the way into the app bring: it stays when another trader signs in. */
+/** What belongs to the phone, or came with the link that led to the app: it stays when another trader signs in. */
 const deviceSettings = {
   languageCode: text('languageCode', 'hi'),
   isLanguageSelected: flag('languageSelected', false),
@@ -43,7 +43,7 @@ const deviceSettings = {
   isTrueCallerEnabled: flag('TRUECALLER_ENABLE', false),
   isUserReferThroughLink: flag('FIREBASE_REFER', false),
   referredByCode: text('USER_REFERRED_BY_CODE', ''),
-  /** Whose invitation that is, where his session has expired before his inviter was told. */
+  /** The id of the trader who was invited, where his session has expired before his inviter was told. */
   invitedUserId: text('invited_user_id', ''),
   isOnBoardingSearchEnabled: flag('on_boarding_voice_search', false),
   whatsAppLink: text('whatsAppLink', ''),
@@ -212,7 +212,7 @@ function accessors() {
   return properties
 }
 
-/** The settings that outlive a run, each under its own name: `AppPreferences.userRole = 'ca'`. */
+/** The settings that stay when the app is closed, each under its own name: `AppPreferences.userRole = 'ca'`. */
 export const AppPreferences = Object.defineProperties({} as Values & { mobileNumber: string }, {
   ...accessors(),
   languageCode: {

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { Happening } from './happening'
 
-/** How much is under way that he must see the end of. Above zero, back does nothing. */
+/** How much is under way that the trader must see the end of. Above zero, the back key does nothing. */
 export const backHolds = signal(0)
 
 /** Nobody is held for longer, however many requests he waits for. */
@@ -13,7 +13,7 @@ export const patienceLost = new Happening()
 let limit: ReturnType<typeof setTimeout> | undefined
 let isLost = false
 
-/** True from then on until he is let go. Ask before each further request, and begin none. */
+/** True once `patienceLost` has been told, until all that held him has ended. Begin no further request then. */
 export const isPatienceLost = () => isLost
 
 function losePatience() {
@@ -21,7 +21,7 @@ function losePatience() {
   patienceLost.emit()
 }
 
-/** Holds back until the work has ended. Screens call `changeWithLoader` or `readWithLoader`, controllers a `Submit`. */
+/** Holds the back key during the work. Screens call `changeWithLoader` or `readWithLoader`, controllers a `Submit`. */
 export async function holdBack<T>(work: Promise<T>): Promise<T> {
   if (backHolds.value++ === 0) limit = setTimeout(losePatience, patience)
   try {

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
 
-/** What he adds to lists of. After that they stand at their beginning, where he looks for it. */
+/** What a trader can add. The lists of its kind then start over: he looks for it at their beginning. */
 export type Addition = 'order' | 'payment' | 'party' | 'truck' | 'post'
 
 /** When something was asked for: after which of his changes, and at what time. */
@@ -9,27 +9,27 @@ export interface Moment {
   readonly time: number
 }
 
-/** What he sees was asked for no longer ago. */
+/** What is older than this is asked for again when it comes into sight. */
 const lifetime = 30 * 60_000
 
-/** They are counted: a phone's clock may be set anew between two of them. */
+/** Changes are counted, not timed: the phone's clock may be set anew between two of them. */
 let lastChange = 0
 const lastAdditions = new Map<Addition, number>()
 
-/** He has the app open in another window too, and this one is told of his changes there. */
+/** Written after each change, so that the other windows in which he has the app open hear of it. */
 const place = 'changed'
 globalThis.window?.addEventListener('storage', ({ key }) => {
   if (key === place) lastChange++
 })
 
-/** A change has ended, however it did: what was asked for before may not show it. */
+/** Call it when a request that changes something has ended, well or not: what was asked for before may not show it. */
 export function endChange(added?: Addition) {
   lastChange++
   if (added) lastAdditions.set(added, lastChange)
   try {
     localStorage.setItem(place, `${Date.now()} ${lastChange}`)
   } catch {
-    // Only the other window stays as it is.
+    // Only his other windows don't hear of it.
   }
 }
 
@@ -45,12 +45,12 @@ export const isOutdated = (moment: Moment) => hasChangedSince(moment) || isExpir
 
 export const hasAddedSince = ({ change }: Moment, kind: Addition) => (lastAdditions.get(kind) ?? 0) > change
 
-/** How often something has changed under his eyes. */
+/** Counts up when what is in sight has to be brought up to date at once. */
 export const changesInSight = signal(0)
 
 /**
- * Call it when a change ends after its page was closed, or shows beside the part of the page that has made it: what is
- * in sight then is brought up to date at once. All else is, as soon as it comes into sight.
+ * Call it instead of `endChange` when a change ends after its page was closed, or concerns other parts of the page that
+ * has made it: what is in sight is brought up to date at once. All else is, as soon as it comes into sight.
  */
 export function showChange(added?: Addition) {
   endChange(added)

@@ -24,7 +24,10 @@ export abstract class CreationForm<Wish, Created> {
   /** How the last attempt at what the form says now went wrong. */
   readonly notice = computed(() => this.wish.value && this.creation.getNotice(this.wish.value))
 
-  /** Call it when he begins to read what he is about to send, and the function that it returns when the page goes. */
+  /**
+   * Asks what exists and looks the same, to tell the new one from it. Call it when he begins to read what he is about
+   * to send, and the function that it returns when the page goes.
+   */
   readonly watchEqual = () => this.creation.follow(() => this.wish.value)
 
   /** Override it to bring up to date what depends on the moment, such as the day, before it is first sent. */

@@ -48,7 +48,7 @@ const timeToSettle = 12_000
 /** `list` is given no more time than this. */
 const patience = 10_000
 
-/** Without what hands wishes out, so that creations of several forms can share a book, as those of orders do. */
+/** Without the functions that hand out wishes: so creations whose wishes differ, as of orders, can share a book. */
 type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
 
 /**
@@ -63,7 +63,7 @@ export class Creation<Wish, Created> {
   private readonly isUnderWay = signal(false)
   private readonly hasFailed = signal(false)
   private created?: Created
-  /** In which `run` was called: once it is over, nothing is sent or asked for the trader who signs in next. */
+  /** The session in which `run` was called: after it, nothing is sent or asked for the trader who signs in next. */
   private session = currentSession()
   private beforeSending?: (() => Promise<unknown>) | undefined
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
@@ -92,7 +92,7 @@ export class Creation<Wish, Created> {
     return this.hasFailed.value ? 'failed' : undefined
   }
 
-  /** It went out as it stands, and nobody knows for certain that nothing came of it. */
+  /** The wish has gone out as it stands, from this form or an earlier one, and something may have come of it. */
   readonly hasSent = (wish: Wish) => this.held.get(wish) !== undefined
 
   /** Call it while he reads what he is about to send. It asks what looks the same, to tell the new one from that. */
@@ -183,9 +183,10 @@ export class Creation<Wish, Created> {
   }
 
   /**
-   * Call it before the wish is sent. Where an earlier form has sent the same, it looks whether that exists: he may know it
-   * from a list that tells the app nothing, and want another one. If so, it brings the function that takes his answer.
-   * Until he has given it, the earlier one stays in doubt, and nothing may be sent.
+   * Call it before the wish is sent. Where an earlier form has sent the same, it looks whether that exists. If it does,
+   * ask the trader whether he wants another one, and hand his answer to the function that comes back: he may know the
+   * earlier one from a list from which the app can't tell. Until he has answered, that one stays in doubt, and nothing
+   * may be sent.
    */
   readonly findEarlier = (wish: Wish) => {
     const isOwn = this.created !== undefined || this.held.has(wish)
@@ -256,7 +257,7 @@ export class Creation<Wish, Created> {
     return outcome.status === 'failed' && isDoubtful(outcome) ? { status: 'unanswered' } : outcome
   }
 
-  /** For all other services: what was sent before is looked for first, and in doubt this is too. */
+  /** For services that know no keys: looks for what an earlier attempt has created, sends, and in doubt looks again. */
   private async sendAndLook(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
     const { isUnique, idOf } = this.steps
     let { known } = open
@@ -299,7 +300,7 @@ export class Creation<Wish, Created> {
     return { status: 'failed' }
   }
 
-  /** Asks for the list again and again, until it is there or `timeToSettle` is over. */
+  /** Asks for the list again and again, until what was sent stands in it or `timeToSettle` is over. */
   private async lookFor(wish: Wish, { sentAt, known }: OpenWish): Promise<Outcome<Created | undefined>> {
     let left = Math.min(timeToSettle, Math.max(0, sentAt + timeToSettle - Date.now()))
     for (let pause = 500; ; pause *= 2) {

@@ -19,7 +19,7 @@ const twoDigits = (value: number) => String(value).padStart(2, '0')
 const monthOf = (date: Date) => months[date.getUTCMonth()] ?? ''
 const hourOf12 = (date: Date) => date.getUTCHours() % 12 || 12
 
-/** Of a moment that has been moved by as much as India is ahead of UTC. */
+/** What a pattern's letters stand for. Each takes a moment moved ahead, so that its UTC fields tell India's time. */
 const fields: Readonly<Record<string, (date: Date) => string | number>> = {
   yyyy: (date) => date.getUTCFullYear(),
   MMMM: monthOf,

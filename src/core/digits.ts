@@ -1,6 +1,6 @@
 const isDigit = (code: number) => /\p{Nd}/u.test(String.fromCodePoint(code))
 
-/** In every script the digits stand together, from 0 to 9. */
+/** Unicode lists the digits of every script together, from 0 to 9: how many stand before one tells its value. */
 function digitValue(digit: string) {
   const code = digit.codePointAt(0)!
   let value = 0

@@ -9,7 +9,10 @@ globalThis.document?.addEventListener('visibilitychange', () => {
   isInForeground.value = isVisible()
 })
 
-/** Does it at once, or as soon as he is back: what comes before he hasn't seen, and the phone may throw the page away. */
+/**
+ * Does the work at once or, while he is in another app, as soon as he is back: he can't have seen what came before, and
+ * the phone may throw the page away meanwhile.
+ */
 export function whenInForeground(work: () => void) {
   if (isInForeground.peek()) return work()
   const stop = isInForeground.subscribe((isBack) => {

@@ -2,7 +2,7 @@ import { after } from './after'
 import { dayLength } from './day-length'
 
 const store = 'gone'
-/** Where the browser's database hangs, his order doesn't. */
+/** An order waits no longer than this for the browser's database, which may hang. */
 const patience = 1000
 
 function ask<Answer>(
@@ -29,8 +29,8 @@ function ask<Answer>(
 }
 
 /**
- * Notes that a form has been sent or left. What a page removes from its other store is there again when the battery
- * dies within the next minutes: this is written down before the promise is kept.
+ * Notes that a form has been sent or left. Removing its copy from `localStorage` isn't enough: if the battery dies
+ * within the next minutes, the copy is there again. This note is safe as soon as the promise resolves.
  */
 export const noteGone = async (key: string) =>
   void (await ask('readwrite', (gone) => {
@@ -38,9 +38,9 @@ export const noteGone = async (key: string) =>
     return gone.put(true, [Date.now(), key])
   }))
 
-/** A copy of this form that was written by then may be an order that exists, or has lost its photos. */
+/** Whether a form was sent or left after this copy was written: its order may exist then, or its photos are gone. */
 export async function isGoneSince(key: string, writtenAt: number) {
-  // Not in the same moment: one that has come to nothing is written again at once.
+  // A note from the same moment doesn't count: a form of which nothing has come is written again at once.
   const gone = await ask('readonly', (all) => all.getAllKeys(IDBKeyRange.lowerBound([writtenAt + 1])))
   return gone?.some((place) => Array.isArray(place) && place[1] === key) === true
 }

@@ -1,8 +1,9 @@
 import { type OpenWish, textOf, type WishBook } from './wishes'
 
 /**
- * What one form has sent, until that is answered. It keeps key and known ids, whatever a second window makes of the
- * book meanwhile: what he reads here isn't added twice. All else is as the book has it.
+ * What one form has sent, until that is answered. A second window may settle the same wish in the `WishBook` meanwhile:
+ * this form keeps its key and known ids all the same, so that sending it again from here makes no second one. All else
+ * is as the book has it.
  */
 export class HeldWishes<Wish> {
   /** Each under its text. */
@@ -19,7 +20,7 @@ export class HeldWishes<Wish> {
   readonly get = (wish: Wish): OpenWish | undefined => {
     const [held, noted] = [this.held.get(textOf(wish)), this.book.get(wish)]
     if (!held || noted?.key !== held.key) return held ?? noted
-    // The second window may have sent the same again.
+    // A second window may have sent the same again.
     const sentAt = Math.max(held.sentAt, noted.sentAt)
     return { ...held, sentAt, isInDoubt: held.isInDoubt || noted.isInDoubt }
   }
@@ -34,7 +35,7 @@ export class HeldWishes<Wish> {
   readonly set = (wish: Wish, open: OpenWish) => {
     const [held, noted] = [this.held.get(textOf(wish)), this.book.get(wish)]
     this.held.set(textOf(wish), open)
-    // What the second window has settled stays so in the book: whoever sends the same from a new form wants another.
+    // What a second window has settled stays so in the book: whoever sends the same from a new form wants another.
     const isSettled = held && (noted?.key !== held.key || noted.shown?.length !== held.shown?.length)
     if (!isSettled) this.book.set(wish, open)
   }

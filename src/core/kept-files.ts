@@ -1,7 +1,7 @@
 import { dayLength } from './day-length'
 import { fileStore } from './file-store'
 
-/** Since he last opened the file. */
+/** How long a file stays on the phone after he has last opened it. */
 const lifetime = 10 * dayLength
 const room = 100
 const keptAt = 'kept-at'

@@ -20,7 +20,7 @@ export interface KeptContent {
   since?: number
 }
 
-/** What a form finds beside that when it opens again. */
+/** What a form is given beside its `KeptContent` when it opens again. */
 export interface KeptState {
   key: string
   /** How many of its steps lay open above the first. */
@@ -46,7 +46,7 @@ export class KeptForm {
   constructor(
     private readonly kind: FormKind,
     private readonly read: () => KeptContent | undefined,
-    /** Of the copy from which it has been opened again. */
+    /** The key of the form's copy on the phone: given where it opens again from one. */
     private readonly key = `${copyPlace}${crypto.randomUUID()}`,
   ) {
     openForms.add(this)
@@ -92,7 +92,7 @@ export class KeptForm {
     }
   }
 
-  /** Call it with what tells that a further step has closed. */
+  /** Call it when a further step opens, with the promise that resolves when that closes. */
   readonly countStep = async (closed: Promise<unknown>) => {
     this.steps += 1
     await closed
@@ -199,7 +199,7 @@ export async function takeCopy(key: string, use: (copy: FormCopy) => unknown) {
   })
 }
 
-/** The step of the code that somebody has left to look for the message. */
+/** The step of a sign-in at which somebody left the app to look for the message with his one-time code. */
 export async function takeCodeStep(): Promise<JsonMap | undefined> {
   let step: JsonMap | undefined
   for (const copy of findCopies())

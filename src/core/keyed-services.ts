@@ -1,6 +1,6 @@
 import { parseJsonMap } from './json-readers'
 
-/** The operator's services, as the phone remembers them. */
+/** The operator's services, by the names under which the phone remembers them. */
 export type ServiceName =
   'APP' | 'MANDI_RATE' | 'DS_FEED' | 'LOCALIZE' | 'USER_SERVICE' | 'HOME_CONFIG' | 'BIZ_BASE_URL' | 'GRAPHQL'
 
@@ -19,6 +19,6 @@ export function rememberKeyed(service: ServiceName) {
   try {
     localStorage.setItem(place, JSON.stringify({ ...readServices(), [service]: true }))
   } catch {
-    // Without room on the phone it is asked which things exist, as with any other service.
+    // On a full phone the service is treated like one that knows no keys.
   }
 }

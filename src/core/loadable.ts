@@ -10,7 +10,7 @@ interface Options {
 export class Loadable<Value> extends Loading<Value | undefined> {
   declare renew?: () => Promise<void>
 
-  /** `load` is told whether it is asked for only to be up to date: then it sends no event, and opens nothing. */
+  /** `load` is told whether the value is only brought up to date: then it sends no event, and opens nothing. */
   constructor(
     private readonly load: (isRenewal: boolean) => Promise<Outcome<Value | undefined>>,
     { isFixed = false }: Options = {},

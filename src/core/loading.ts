@@ -25,16 +25,20 @@ export abstract class Loading<Value> {
   readonly isLoading = signal(false)
   /** Why the last request brought nothing, until the next one. */
   readonly failure = signal<LoadFailure | undefined>(undefined)
-  /** What failed was to bring the whole or its beginning, not more of it. */
+  /** False while `isLoading` and `failure` speak of a further page, and not of the whole or its beginning. */
   readonly isFromStart = signal(true)
-  /** False while its page is covered, another tab is in front or he is in another app. Whoever shows it says so. */
+  /** False while its page is covered, another tab is in front or he is in another app. Whoever shows it sets this. */
   readonly isInSight = signal(true)
   /** Whoever draws the rows watches these, with `tellWhenRead`. */
   readonly rowsToRead = signal<readonly RowToRead[]>([])
   protected readonly hasAnswer = signal(false)
+  /**
+   * Each answer counts only if its number is still the latest. What he asks for and what is only brought up to date are
+   * counted apart: he reads on while a list is renewed, and neither answer may drop the other.
+   */
   private questions = 0
   private renewals = 0
-  /** When what is shown was asked for, and what is on its way to take its place. */
+  /** When the value that is shown was asked for, and when the newer one that is on its way. */
   protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
   private isRenewing = false
@@ -53,14 +57,14 @@ export abstract class Loading<Value> {
   abstract readonly retry: () => Promise<void>
 
   /**
-   * Asks for what is shown once more, and puts the answer in its place: until then it stays as it is. Absent where
-   * it stays as it has come.
+   * Asks for the value once more, and shows the old one until the new one is there. Absent where the first answer
+   * stays, as in a form that begins with it.
    */
   renew?: () => Promise<void>
 
   /**
-   * Call it when it comes into sight: it is no older than his last change then, and no older than half an hour. What
-   * didn't come for want of a connection is asked for again.
+   * Call it when the value comes into sight: one from before the trader's last change, or older than half an hour, is
+   * asked for again, and so is what didn't come for want of a connection.
    */
   readonly keepCurrent = () => {
     if (!isOnline.peek()) return
@@ -84,7 +88,10 @@ export abstract class Loading<Value> {
     return this.askedSince !== undefined
   }
 
-  /** `load` is given a function that tells whether its answer is still wanted. */
+  /**
+   * Asks for the whole or, unless `isWhole`, for a further page. `load` is given a function that tells whether its
+   * answer is still wanted.
+   */
   protected async ask<Answer>(load: Load<Answer>, take: (answer: Answer) => void, { isWhole = true } = {}) {
     const question = ++this.questions
     const isAsked = () => question === this.questions
@@ -102,11 +109,11 @@ export abstract class Loading<Value> {
     })
   }
 
-  /** The same for what is there already, and without a sign of it. What is read on meanwhile is no reason to wait. */
+  /** Asks anew for what is there already, without a sign of it. A further page may be on its way meanwhile. */
   protected async askAgain<Answer>(load: Load<Answer>, take: (answer: Answer) => void) {
     const since = this.beginAsking()
     this.isRenewing = true
-    // An older answer that is still on its way would come over this one.
+    // The whole was asked for before: that older answer may come last, and must not replace this one.
     if (this.isLoading.peek() && this.isFromStart.peek()) {
       this.questions++
       this.isLoading.value = false
@@ -121,7 +128,7 @@ export abstract class Loading<Value> {
     })
   }
 
-  /** Call it when it goes out of sight: what comes then hasn't been seen, and is asked for again when it is. */
+  /** Call it when the value goes out of sight: a renewal on its way is dropped, and begins anew when he is back. */
   readonly stopRenewing = () => {
     if (!this.isRenewing) return
     this.renewals++
@@ -136,7 +143,7 @@ export abstract class Loading<Value> {
     return this.askedSince
   }
 
-  /** Takes the answer, or says why there is none. `since`: it was asked for then, and stands for all that is shown. */
+  /** Takes the answer, or says why there is none. `since` is when the whole was asked for; a further page has none. */
   private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since?: Moment) {
     if (since) {
       this.askedSince = undefined

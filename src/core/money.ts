@@ -7,7 +7,7 @@ export type Amount = Big | number | string | null | undefined
 /** As Indians group, or by threes. */
 export const isGrouped = (digits: string) => /^(?:\d{1,2}(?:,\d\d)*|\d{1,3}(?:,\d{3})*),\d{3}$/.test(digits)
 
-/** A comma that groups nothing: whoever has typed "25,5" doesn't mean 255, and "25," goes on. */
+/** A comma that groups nothing: whoever has typed "25,5" doesn't mean 255, and after "25," he types on. */
 export const isTorn = (text: string) => /^[\d.,]*,[\d.,]*$/.test(text) && !isGrouped(text.replace(/\.\d*$/, ''))
 
 /** By lakhs, as Indians count: 12,34,567. */

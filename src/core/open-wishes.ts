@@ -2,10 +2,13 @@ import { isJsonMap } from './json-readers'
 import { LastingRecords } from './lasting-records'
 import { onLogOut } from './session'
 
-/** What has been sent and must exist once, as it lies on the phone. Only a `WishBook` reads and writes it. */
+/**
+ * What has been sent and must exist once, as it lies on the phone. Each `WishBook` writes its own kind. Beside them
+ * only this file writes to it: at a logout, and through `clearForgottenAccount` once a bank account has been added.
+ */
 export const openWishes = new LastingRecords('openWishes')
 
-/** No account number stays on the phone: of one in doubt only this mark does, until he adds the next. */
+/** No account number outlasts a logout: this alone tells that one was in doubt, until he has added an account. */
 const mark = 'hadAccountInDoubt'
 
 onLogOut('records', () => {

@@ -2,9 +2,9 @@
  * How a request ended. `unanswered`: it was sent, and may have been done, so look before trying again. `ended`: the
  * session is over, so say nothing.
  *
- * A failure may have been done all the same, unless `isUndone` is true, and so may what the end of a session has cut
- * off; a refusal only where `isHearsay` is: it comes from a gateway, which may not know what an earlier attempt has done.
- * `isLate`: the trader had waited for long enough, and nothing was changed.
+ * What `failed` or `ended` may have been done all the same, unless `isUndone` is true. What was `refused` wasn't done,
+ * unless `isHearsay` is: a gateway has refused it, which may not know what an earlier attempt has done. `isLate`: the
+ * trader had waited for long enough, and nothing was changed.
  */
 export type Outcome<T> =
   | { status: 'done'; value: T; message: string }

@@ -6,7 +6,7 @@ import { done, type Outcome } from './outcome'
 
 export interface PageOf<Row> {
   rows: readonly Row[]
-  /** How many have come, where some of them can't be read. */
+  /** How many rows the back end has sent, where some of them can't be read. */
   sent?: number
   /** How many rows there are in all, where the back end says so. */
   total?: number | undefined
@@ -22,7 +22,7 @@ interface Options<Row> {
   keyOf?: (row: Row) => string | number
   /** False for a row that the back end sends but the list doesn't show. */
   isListed?: (row: Row) => boolean
-  /** What he can add to it. After that it stands at its beginning. */
+  /** What the trader can add to the list, which then starts over: he looks for what is new at its beginning. */
   holds?: Addition
 }
 
@@ -47,7 +47,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly total = signal(0)
   readonly isComplete = signal(false)
   readonly keyOf: Options<Row>['keyOf']
-  /** He has added something: what narrows the list goes, and whoever shows it goes back to its beginning. */
+  /** He has added something to the list: screens take away what narrows it, and scroll back to its beginning. */
   readonly addedTo = new Happening()
   private readonly isListed
   private readonly holds
@@ -58,7 +58,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   private more = Promise.resolve()
 
   /**
-   * `load` also gets to know how many rows the pages before it have, and whether it is asked for only to be up to date:
+   * `load` brings one page. It is told how many rows lie before that, and whether the list is only brought up to date:
    * then it sends no event, and opens nothing.
    */
   constructor(
@@ -122,12 +122,13 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       this.rows.value = after
       this.total.value = this.total.peek() + after.length - before.length
     })
-    // What is on its way may not know of it yet. A renewal brings all pages, also the one that is read on meanwhile.
+    // An answer that is on its way may not know of this change, and is asked for again. A renewal brings all pages,
+    // also a further one that is on its way.
     if (this.isBeingReplaced) void untracked(this.renew)
     else if (this.isLoading.peek()) void untracked(this.repeat)
   }
 
-  /** The same for what is learned of one row elsewhere. Nothing means that it has gone. */
+  /** Changes one row by what another page has learned of it. Without `newer`, the row has gone. */
   readonly changeRow = (key: string | number, newer: Partial<Row> | undefined) => {
     const isMeant = (row: Row) => this.keyOf?.(row) === key
     if (!this.rows.peek().some(isMeant)) return
@@ -166,7 +167,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     return done(reading)
   }
 
-  /** All that he has read, with what he reads until it is there. */
+  /** Fetches once more all pages that he has read, and those that he reads meanwhile. */
   private async readAgain(isAsked: IsAsked): Promise<Outcome<Reading<Row>>> {
     let reading = this.unread
     do {
@@ -186,7 +187,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     const { nextPage, starts } = reading
     const added = this.newAmong(rows, reading.rows)
     const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
-    // The pages have moved up: where this one meets no row that is held, some have slipped past to the one before.
+    // Rows have vanished, and others moved up. If this page repeats none that the list holds, some may have slipped to
+    // the page before it, which is read again.
     if (this.keyOf && hasShrunk && added.length === rows.length && nextPage > this.unread.nextPage)
       return { ...reading, nextPage: nextPage - 1 }
     return {
@@ -194,7 +196,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       total,
       nextPage: nextPage + 1,
       starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + sent],
-      // A service that counts nothing may bring the same for ever.
+      // A service that tells no total may bring the same rows for ever.
       isComplete: isLast || sent === 0 || (total === undefined && rows.length > 0 && added.length === 0),
     }
   }

@@ -4,10 +4,10 @@ import type { UploadFileModel } from './upload-list'
 
 type Photos = ReadonlySignal<readonly UploadFileModel[]>
 
-/** What an open photo page has made of a form's photos, and he hasn't confirmed yet. */
+/** A form's photos as he has changed them on the photo page, which is still open: he hasn't confirmed them yet. */
 const drafts = new WeakMap<Photos, readonly UploadFileModel[]>()
 
-/** Call it with all that are stored so far, and with nothing when the page closes. */
+/** Call it with all photos that are stored so far, and without them when the photo page closes. */
 export function noteDraft(photos: Photos, draft?: readonly UploadFileModel[]) {
   if (draft) drafts.set(photos, draft)
   else drafts.delete(photos)

@@ -1,8 +1,8 @@
 type Stored = string | number | boolean | readonly string[]
 
 /**
- * The settings that outlive a run. Reads come from memory and never wait; each value lies under its exact key as
- * JSON. A second tab sees what the first one writes.
+ * The settings that stay on the phone when the app is closed. Reads come from memory and never wait; each value lies
+ * under its exact key as JSON. A second tab sees what the first one writes.
  */
 class PreferencesStore {
   private readonly values = new Map<string, unknown>()
@@ -25,7 +25,7 @@ class PreferencesStore {
     try {
       this.storage.setItem(key, JSON.stringify(value))
     } catch {
-      // A full disk costs the next start this value, not this run.
+      // On a full phone the value holds only until the app is closed.
     }
   }
 

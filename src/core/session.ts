@@ -55,7 +55,7 @@ function takeDown(clearOwnPreferences: () => void) {
     try {
       take()
     } catch {
-      // What can't be taken away lies under its trader's id, and the next isn't shown it.
+      // What can't be taken away lies under its trader's id, and the next trader isn't shown it.
     }
 }
 

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { holdBack } from './back-hold'
 
-/** Wraps work that changes something: `run` does it once at a time, whatever is tapped, and holds back meanwhile. */
+/** Wraps work that changes something: `run` does it once at a time, whatever is tapped, and holds the back key. */
 export class Submit<Args extends unknown[], Result> {
   readonly isBusy = signal(false)
 

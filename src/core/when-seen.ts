@@ -2,12 +2,12 @@ import { effect, untracked } from '@preact/signals'
 import { hasChangedSince, type Moment, now } from './changes'
 import type { Loading, RowToRead } from './loading'
 
-/** Whoever is told of a list calls it for each row that says something only once the trader has read it. */
+/** Runs `learn` once the trader has read the row of that id, which may stand below the edge of his window. */
 export type WhenRead = (...row: RowToRead) => unknown
 
 /**
- * Tells what has come as soon as he sees it. What came out of his sight, and before his last change, he sees only until
- * something newer is there. Returns the way to stop.
+ * Calls `tell` with each value of the source as soon as the trader sees it. One that came out of his sight, and before
+ * his last change, is passed over: a newer one is about to replace it. Returns the way to stop.
  */
 export function whenSeen<Value>(source: Loading<Value>, tell: (value: Value, whenRead: WhenRead) => unknown) {
   let latest: { value: Value; since: Moment; isTold: boolean } | undefined
@@ -20,7 +20,7 @@ export function whenSeen<Value>(source: Loading<Value>, tell: (value: Value, whe
     untracked(() => {
       const rows: RowToRead[] = []
       tell(value, (...row) => rows.push(row))
-      // A long list hears of it only where there is something to read.
+      // Every row listens to this, so it changes only where there is something to read, or was.
       if (rows.length + source.rowsToRead.peek().length > 0) source.rowsToRead.value = rows
     })
   })

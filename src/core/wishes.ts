@@ -112,7 +112,7 @@ export class WishBook<Wish> {
   private learn(text: string, key: string, id: string) {
     // What is nameless has its lists on pages of their own: no form covers them.
     if (this.flows.size > 0 && !this.isNameless) return void this.unseen.push(() => this.learn(text, key, id))
-    // Read anew: what told of one wish tells of no other.
+    // Read anew: a row that has just told of one wish tells of no other.
     const open = this.all()[text]
     if (open?.key !== key || (open.known ?? open.shown)?.includes(id)) return
     if (open.known || this.isNameless) this.write(text, undefined)
