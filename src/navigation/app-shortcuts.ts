@@ -18,7 +18,7 @@ const getShortcuts = (role: string): Readonly<Record<string, Shortcut>> => ({
   truck_booking: ['shortcut_truck_booking', 'logistics_booking'],
 })
 
-/** As a manifest names them. Their addresses tell the events which one was tapped. */
+/** The shortcuts as the app's manifest lists them. Their addresses tell the events which one was tapped. */
 export function listShortcuts(types: readonly unknown[], role: string) {
   const known = new Map(Object.entries(getShortcuts(role)))
   return types.flatMap((type) => {

@@ -3,17 +3,18 @@ interface Place {
   spares: number
 }
 
-/** As many presses of back can follow one another before the browser has answered the first. */
+/** So many presses of back may come before the browser has answered the first: each needs a spare entry. */
 const enough = 5
 const few = 2
 
 /**
- * Chromium asks for one touch before all entries, and may answer several quick presses by one long step. Firefox skips
- * each entry on which nothing was touched: there every touch lays one, and a step is one press, however long.
+ * In Chromium one touch is enough to lay all spare entries, and several quick presses may arrive as one long step.
+ * Firefox skips each entry on which nothing was touched: there every touch lays one, and a step is one press, however
+ * long.
  */
 const countsEachPress = 'userAgentData' in navigator
 
-/** Chromium also names its entries, and steps over those of frames. Firefox does so too, but loses the last of them. */
+/** With their names we step over those that frames have added. Only in Chromium: Firefox's list may lack the last. */
 const entries = countsEachPress ? (window as Partial<Pick<Window, 'navigation'>>).navigation : undefined
 
 const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0
@@ -34,7 +35,7 @@ export class BackKey {
   private hasBeenTouched = false
   private watcher?: CloseWatcher | undefined
   private isLeaving = false
-  /** How long the history was when each of our entries was its end. What else lies between them is of frames. */
+  /** How long the history was when each of our entries was its last. Frames have added what else lies between them. */
   private readonly ends = Array.from({ length: this.place + 1 }, (_, place) => history.length - this.place + place)
   private isLeavingFrames = false
 
@@ -49,7 +50,7 @@ export class BackKey {
     this.prepare()
   }
 
-  /** Has the next press come to us or, on the last page, leave the app. */
+  /** Sees to it that the next press comes to us or, on the last page, leaves the app. */
   prepare({ hasFrameClosed = false } = {}) {
     this.watch()
     if (this.isLeavingFrames) return
@@ -99,7 +100,7 @@ export class BackKey {
     this.goal = undefined
   }
 
-  /** The same as a few lines above where entries have no names: all from the first that a frame has added are lost. */
+  /** Gets behind the entries of a closed frame where entries have no names. All from the frame's first on are lost. */
   private leaveFrames() {
     // He may have gone back within the frame, and nobody tells how far. An entry that is added now is the last.
     history.pushState(history.state, '')

@@ -47,7 +47,7 @@ function restoreLinks(): readonly DeepLinkModel[] {
 /** The links that wait for the home screen. A trader may have to register before. */
 export const waitingLinks = signal(restoreLinks())
 
-/** A start finds the newest. */
+/** Only the newest link is kept for the next start. */
 waitingLinks.subscribe((links) => {
   const newest = links.at(-1)
   AppPreferences.deepLinkObject = newest ? JSON.stringify(newest) : ''

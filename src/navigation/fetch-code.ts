@@ -7,7 +7,7 @@ type Wait = <Reply>(arrival: Promise<Outcome<Reply>>) => Promise<Outcome<Reply>>
 
 let loader: Wait = (arrival) => arrival
 
-/** The loader under which he waits brings itself, with the first screen that uses one. */
+/** Sets the loader under which the trader waits: its code comes with the first screen that uses one, and calls this. */
 export function waitWith(shownLoader: Wait) {
   loader = shownLoader
 }
@@ -16,8 +16,8 @@ export function waitWith(shownLoader: Wait) {
 export const waitFor: Wait = (arrival) => loader(arrival)
 
 /**
- * The code of something that isn't a page of its own; nothing when it doesn't come in time, and then he has been told. A
- * page says so itself.
+ * The code of something that isn't a page of its own; nothing when it doesn't come in time, and then he has been told.
+ * For a page there is `openScreen`, which tells him on the page itself.
  */
 export async function fetchCode<File>(load: () => Promise<File>): Promise<File | undefined> {
   const arrival = load().then(

@@ -18,7 +18,7 @@ export const frontTab = signal<HomeTabName>('home')
 /** Brings a tab of the home screen to the front. */
 export const homeTabWanted = new Happening<HomeTabName>()
 
-/** Whether he has filled in something above this place. */
+/** Whether he has filled in something on a page above this place in the stack. */
 const isFilledInAbove = (place: number) =>
   pageStack.pages
     .peek()
@@ -28,7 +28,9 @@ const isFilledInAbove = (place: number) =>
 /** A form that he has begun lies above the home screen. */
 export const isFormOpen = () => isFilledInAbove(0)
 
-/** Closes the pages above this place and goes on. Where he has filled in something there, he is asked before. */
+/**
+ * Closes the pages above this place in the stack and goes on. Where he has filled in one of them, he is asked first.
+ */
 export async function makeWay(place: number, goOn: () => void) {
   if (isFilledInAbove(place)) {
     const dialogs = await fetchCode(() => import('../ui/overlays/question-dialog'))
@@ -39,8 +41,8 @@ export async function makeWay(place: number, goOn: () => void) {
 }
 
 /**
- * The pages that may close unasked when he leaves this one for good: with it and what lies above it those below, down to
- * the home screen or to a form that he had begun before.
+ * The pages that may close unasked when he leaves this one for good: all that lie above the home screen, or above a
+ * form that he had begun before he came to this page.
  */
 export function getWayTo(page: AnyPage | undefined): readonly AnyPage[] {
   const pages = pageStack.pages.peek()
@@ -51,7 +53,7 @@ export function getWayTo(page: AnyPage | undefined): readonly AnyPage[] {
 /** Leads to a tab from any page: the home screen lies below all others. */
 export const goToTab = (name: HomeTabName) => void makeWay(0, () => homeTabWanted.emit(name))
 
-/** Where something ends that a link has begun: on its tab, or on the form that he had begun before. */
+/** Leads on after what a link has begun: to its tab, unless a form lies open that he had begun before. */
 export function endOnTab(name: HomeTabName) {
   if (!isFormOpen()) goToTab(name)
 }

@@ -42,7 +42,7 @@ const oneOf =
   (id) =>
     id ? open(id) : openList()
 
-/** Customer care does it for a managed client: he is led there instead. */
+/** For a managed client, customer care does what this opens: he is led there instead. */
 export const unlessManaged = (open: () => unknown) => async () => {
   if (!AppPreferences.isManagedClient) return open()
   const file = await fetchCode(() => import('../ui/overlays/call-sheets/managed-client-call-sheet'))
@@ -75,7 +75,7 @@ async function makePayment() {
   if (isMade) endOnTab('payments')
 }
 
-/** The line may have been opened since the phone last heard of it. A buyer who has none reads how to get it. */
+/** A credit line may have been opened since the phone last heard of it. A buyer who has none reads how to get it. */
 async function openCredit() {
   if (getUserRoleEnum() !== 'ca') return showToast(getString('creditForBuyersOnly'))
   const profile = hasCreditLine() ? undefined : await waitFor(fetchOwnProfile())

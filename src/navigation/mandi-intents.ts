@@ -15,7 +15,7 @@ const openRates = (way: 'open' | 'replaceTop') =>
 /** What each commodity costs today, the trader's own first. */
 export const mandiCommodityListIntent = () => openRates('open')
 
-/** From the rates of one commodity to those of all. A link may have led past them: then they take its place. */
+/** Leads from the rates of one commodity to those of all: back, or to a new page where a link has led past them. */
 export function returnToRates() {
   const areBelow = getWayTo(pageStack.front).some(({ options }) => options.name === ratesPage)
   if (areBelow) pageStack.closeDownTo(ratesPage)

@@ -14,7 +14,7 @@ export type MarketTarget =
   | { to: 'post'; postId: string }
   | { to: 'requirement' }
 
-/** Waits for the feed in front, which follows it once. */
+/** Where the market feed is to lead him: it does so once, as soon as it is in front. */
 export const marketTarget = signal<MarketTarget | undefined>(undefined)
 
 /** The tab of the home screen in which a trader finds whom to buy from or sell to. */
@@ -73,7 +73,7 @@ export interface PostDetailsProps {
   postId: string
   /** The post as a list has it. */
   post?: DSListItemModel | undefined
-  /** It stood among the other posts of one that lies below: they aren't listed again. */
+  /** He has come from another post of the same trader, which lists all his posts: this one doesn't list them again. */
   isOtherPost?: boolean
 }
 

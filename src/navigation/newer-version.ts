@@ -31,7 +31,7 @@ let replacement: Promise<unknown> | undefined
 onFileGone(() => {
   replacement ??= replaceVersion(async () => {
     await untilQuiet()
-    // Any sooner, the home screen that is still open would follow it.
+    // Any sooner, the home screen that is still open would follow the link that this leaves for the next start.
     addEventListener('pagehide', keepPlace, { once: true })
   }).finally(() => {
     replacement = undefined

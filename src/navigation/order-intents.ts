@@ -54,7 +54,7 @@ export interface OrderDetailsProps {
   orderNumber?: number | undefined
   /** The order as a list has it. */
   order?: Order | undefined
-  /** He has just made it: should he not be let read it, it stands among his orders all the same. */
+  /** He has just made the order: if the back end won't show it to him, it still exists, and stays in his lists. */
   isNew?: boolean | undefined
   /** Goes on to its payment as soon as it is there, if anything is due. */
   startsPayment?: boolean | undefined
@@ -104,6 +104,6 @@ export interface AddPhotoProps {
 export const loadAddPhotoScreen = () =>
   import('../features/add-photos/add-photo-screen').then(({ AddPhotoScreen }) => AddPhotoScreen)
 
-/** Lets the trader attach photos and documents; all are stored when they come back. Nothing does when he goes back. */
+/** Lets the trader attach photos and documents, and gives them once all are stored; nothing when he goes back. */
 export const addPhotoPickerIntent = (props: AddPhotoProps) =>
   openScreen<readonly UploadFileModel[], AddPhotoProps>(loadAddPhotoScreen, props).closed

@@ -26,7 +26,7 @@ let lastId = 0
 export class Page<Result = unknown> {
   readonly id = ++lastId
   readonly closed: Promise<Result | undefined>
-  /** Hands the result to the opener; the stack does so when the page is off. */
+  /** Hands the result to the opener. Only the stack calls it, once the page has gone: anybody else calls `close`. */
   finish!: (result?: Result) => void
   /** Foreign pages in a frame add entries to the browser's history. */
   holdsFrame = false
@@ -64,7 +64,7 @@ export class Page<Result = unknown> {
     return this.stack.front === this
   }
 
-  /** As the last page, back leaves the app. True for a page that wants to hear of the press first. */
+  /** On the last page back leaves the app, unless this is true: then the page hears of the press first. */
   get keepsBack() {
     return this.isBackKept
   }
@@ -137,7 +137,7 @@ export class PageStack {
     return this.openInPlaceOf(pages.slice(pages.findLastIndex(isFull)), view, options)
   }
 
-  /** Leaves this page as the only one. */
+  /** Opens a page and closes all others. */
   openAlone<Result>(view: VNode, options?: PageOptions): Page<Result> {
     return this.openInPlaceOf(this.pages.peek(), view, options)
   }

@@ -20,7 +20,7 @@ export interface PaymentDetailsProps {
 export const loadPaymentDetails = () =>
   import('../features/payments/payment-details-screen').then(({ PaymentDetailsScreen }) => PaymentDetailsScreen)
 
-/** Shows one payment, by the id that requests carry: the shown one is another. */
+/** Shows one payment, by the id that requests carry, which isn't the one that he reads on it. */
 export const goToPayment = (paymentId: string, { sourcePage }: Pick<PaymentDetailsProps, 'sourcePage'> = {}) =>
   void openScreen<void, PaymentDetailsProps>(
     loadPaymentDetails,
@@ -107,7 +107,7 @@ export interface PaymentStart extends Pick<OpenOrdersProps, 'source' | 'counterp
   /** The opener's names in the events. */
   sourcePage: string
   screen: string
-  /** The other name that some have for the screen where no order is open. */
+  /** Takes the place of `screen` where no order is open, for openers that the events know by two names. */
   newOrderScreen?: string
 }
 
@@ -127,7 +127,7 @@ export const loadPaymentType = () =>
 export const makePaymentIntent = (props: MakePaymentProps) =>
   openScreen<true, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
 
-/** The page of a payment says itself what has become of it. */
+/** Whether a payment's page is open: it says itself what has become of the payment. */
 export const isAtPayment = () => pageStack.pages.peek().some(({ options }) => options.name === paymentPage)
 
 /**

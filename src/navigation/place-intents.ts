@@ -9,7 +9,7 @@ export interface LocationPickerInputs {
   /** The place as the opener shows it now. */
   previousLocationText?: string | undefined
   previousLocation?: LocationModel | undefined
-  /** Which end of a payment's journey the place is. */
+  /** Whether the goods for which he pays set out from this place, or arrive there. */
   locationType?: 'source' | 'destination'
   /** Searches the districts of counterparties instead of all towns. */
   filter?: { role: RoleEnum; isGlobal: boolean }
@@ -24,6 +24,6 @@ export const locationPickerIntent = (inputs: LocationPickerInputs) =>
     ).closed,
   )
 
-/** The same for the counterparty filter: in all of the pool, or among the trader's own. */
+/** The same for the counterparty filter: the districts of all traders, or only those of his own counterparties. */
 export const locationPickerForFilterIntent = (role: RoleEnum, isGlobal: boolean) =>
   locationPickerIntent({ sourceScreen: 'agent_filter', filter: { role, isGlobal } })

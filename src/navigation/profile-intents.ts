@@ -16,7 +16,7 @@ export const editProfileIntent = () =>
     {},
   )
 
-/** In what he deals. */
+/** Where he chooses the commodities in which he deals. */
 export const manageCommodityIntent = () =>
   void openScreen(
     () => import('../features/profile/manage-commodity-screen').then((file) => file.ManageCommodityScreen),
@@ -27,7 +27,7 @@ export interface EditCommoditiesProps {
   commodities: readonly CommodityPickerModel[]
 }
 
-/** Gives what is left of them when the trader has taken some away. Nothing is saved there. */
+/** Lets the trader take some of the commodities away, and gives those that are left. Nothing is saved there. */
 export const editCommoditiesIntent = (commodities: readonly CommodityPickerModel[]) =>
   openScreen<readonly CommodityPickerModel[], EditCommoditiesProps>(
     () => import('../features/profile/edit-commodity-screen').then(({ EditCommodityScreen }) => EditCommodityScreen),

@@ -14,7 +14,7 @@ import { type KeptPayment, loadPaymentType, makePaymentIntent } from './payment-
 import { fillIn } from './until-quiet'
 
 interface Form {
-  /** Fetches its code, without which its copy stays where it is. */
+  /** Fetches the form's code. If that doesn't come, the copy stays on the phone. */
   load: () => Promise<unknown>
   open: (copy: FormCopy) => Promise<unknown>
 }
@@ -45,7 +45,7 @@ const dropPhotos = ({ photos }: FormCopy) => {
   for (const url of photos) void removeUploadedFile(url)
 }
 
-/** Forms show who he is and where, and after a sign-in that comes a moment later. */
+/** Forms show the trader's name and place, which come a moment after a sign-in. */
 function untilProfile(): Promise<void> {
   let stop = () => {}
   return new Promise<void>((resolve) => {
@@ -58,7 +58,7 @@ function untilProfile(): Promise<void> {
 async function reopen({ key, kind, traderId, role, isOld }: FormCopy, home: AnyPage) {
   const isOwn = traderId === AppPreferences.userId
   const form = forms[kind]
-  // On the other side of the market it would mean something else.
+  // A buyer's form means something else once he has become a supplier.
   const isGone = isOld || (isOwn && role !== getUserRoleEnum())
   if (!isGone) {
     if (!isOwn || !form) return
@@ -69,7 +69,7 @@ async function reopen({ key, kind, traderId, role, isOld }: FormCopy, home: AnyP
   await takeCopy(key, async (copy) => {
     if (isGone) return dropPhotos(copy)
     void form?.open(copy)
-    // By then it stands at the step at which he had left it.
+    // By then the form's further steps lie open too, as he had left them.
     await after(0)
     for (const page of pageStack.getAbove(home)) fillIn(page)
   })

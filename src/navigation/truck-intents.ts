@@ -76,8 +76,8 @@ export const truckDetailsIntent = (logisticsId: string, { isNew = false } = {}) 
   )
 
 /**
- * The bookings as they are now, in place of the page in front and all such pages below. What else is open stays: from
- * the rates he gets back to them.
+ * Shows the bookings as they are now, in place of all pages about trucks that he has come through. Other pages stay
+ * open: whoever has come from the mandi rates gets back to them.
  */
 export function returnToTruckList() {
   const gone = getWayTo(pageStack.front).filter(({ options }) => options.name === truckPage)

@@ -43,7 +43,7 @@ export async function choose<Chosen>(choice: Promise<Chosen | undefined>): Promi
   return chosen
 }
 
-/** He would have to do it again if the page were closed for him. */
+/** He has filled in something there, and would have to do it again if the page were closed for him. */
 export const isFilledIn = (page: AnyPage) => filledIn.has(page)
 
 /** What he types into a foreign page in a frame is not ours to see. On the first page, frames only show something. */
@@ -51,8 +51,8 @@ const isInUse = (page: AnyPage, place: number) =>
   isFilledIn(page) || page.options.kind === 'loader' || (place > 0 && page.holdsFrame)
 
 /**
- * Until nothing is being typed, sent or paid: for what restarts the app or comes over everything that is open. A page
- * on which he has filled in something is waited for until it is closed.
+ * Waits until nothing is being typed, sent or paid: for what restarts the app or comes over everything that is open. A
+ * page on which he has filled in something has to be closed first.
  */
 export function untilQuiet(): Promise<void> {
   let stop = () => {}
