@@ -14,7 +14,7 @@ const few = 2
  */
 const countsEachPress = 'userAgentData' in navigator
 
-/** With their names we step over those that frames have added. Only in Chromium: Firefox's list may lack the last. */
+/** The entries by name, to step over those of frames. Only in Chromium: Firefox's list may lack the last. */
 const entries = countsEachPress ? (window as Partial<Pick<Window, 'navigation'>>).navigation : undefined
 
 const readPlace = (state: Partial<Place> | null) => state?.spares ?? 0

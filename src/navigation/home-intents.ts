@@ -28,9 +28,7 @@ const isFilledInAbove = (place: number) =>
 /** A form that he has begun lies above the home screen. */
 export const isFormOpen = () => isFilledInAbove(0)
 
-/**
- * Closes the pages above this place in the stack and goes on. Where he has filled in one of them, he is asked first.
- */
+/** Closes the pages above this place in the stack and goes on. If he has filled in one of them, he is asked first. */
 export async function makeWay(place: number, goOn: () => void) {
   if (isFilledInAbove(place)) {
     const dialogs = await fetchCode(() => import('../ui/overlays/question-dialog'))
