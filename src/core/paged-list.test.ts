@@ -225,6 +225,18 @@ test('he reads on while it is brought up to date, and what he has read by then i
   expect(ids(list)).toEqual([0, 1, 2, 3])
 })
 
+test('a renewal that fails while he reads on is asked for again, and not the next page', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.renew()
+  list.loadMore()
+  await answer(1, { status: 'unanswered' })
+  await answer(2, page(3, 4))
+  list.retry()
+  expect(load).toHaveBeenLastCalledWith(0, 0, true)
+})
+
 test('a further page that has failed and is asked for again is waited for like any other', async () => {
   const { list, answer } = makeList()
   list.reload()

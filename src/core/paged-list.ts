@@ -111,7 +111,9 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   readonly retry = async () => {
-    if (!this.isLoading.peek()) await this.repeat()
+    if (this.isLoading.peek()) return
+    // He may have read on while a renewal was under way that has failed.
+    await (this.isFromStart.peek() && this.hasAnswer.peek() ? this.renew() : this.repeat())
   }
 
   /** Rows that were changed, added or removed on this phone. */
