@@ -28,6 +28,7 @@ class Form extends CreationForm<string, string> {
   }
 
   readonly publish = this.send
+  override readonly dropFiles = vi.fn()
 }
 
 it.each([
@@ -49,4 +50,18 @@ it.each([
     vi.setSystemTime(new Date('2024-03-06T00:01:00+05:30'))
   }
   expect(create.mock.calls.map(([sent]) => sent)).toEqual(['2024-03-05', day])
+})
+
+it.each<[what: string, times: number, answer: Outcome<string>]>([
+  ['he has created', 0, done('7')],
+  ['may exist', 0, { status: 'unanswered' }],
+  ['was refused', 1, { status: 'refused', message: '', code: 0 }],
+])('when he leaves the form, the files of what %s are dropped %i times', async (_, times, answer) => {
+  const list = vi.fn(async (): Promise<Outcome<string[]>> => ({ status: 'offline' })).mockResolvedValueOnce(done([]))
+  const form = new Form(async () => answer, list)
+  const sending = form.publish()
+  await vi.runAllTimersAsync()
+  await sending
+  form.leave()
+  expect(form.dropFiles).toHaveBeenCalledTimes(times)
 })

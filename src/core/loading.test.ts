@@ -124,3 +124,17 @@ test('what comes out of his sight counts as seen once he is there, unless he has
   expect(seen).toHaveBeenCalledExactlyOnceWith([0, 1])
   stop()
 })
+
+test('what he has left before its renewal came is asked for again when he is back', async () => {
+  const { document, load, answer } = makeDocument()
+  document.reload()
+  await answer(0, done('old'))
+  endChange()
+  document.keepCurrent()
+  document.stopRenewing()
+  await answer(1, done('unseen'))
+  document.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(3)
+  await answer(2, done('new'))
+  expect(document.value.value).toBe('new')
+})

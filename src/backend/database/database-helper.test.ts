@@ -92,7 +92,7 @@ test('after a failed opening the next call tries again', async () => {
   expect(await posts()).toEqual([])
 })
 
-test.each([0, 22, 24])('a file of version %i is built anew', async (version) => {
+test.each([0, 23])('a file of version %i is built anew', async (version) => {
   const sqlite3 = await sqlite3InitModule()
   const database = new sqlite3.oo1.DB(':memory:')
   database.exec(`CREATE TABLE visible_ds_posts (other TEXT); PRAGMA user_version = ${version}`)

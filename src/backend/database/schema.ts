@@ -1,6 +1,3 @@
-/** A file with any other version is emptied and built anew: what it holds can be fetched again. */
-export const schemaVersion = 23
-
 const commodities = `
   colAIId INTEGER PRIMARY KEY,
   mandiColId TEXT,
@@ -60,13 +57,23 @@ const tables = {
   database_owner: 'user_id TEXT',
 }
 
-/** Builds every table anew, whatever there was. */
-export const createTables = [
+const createAll = [
   ...Object.entries(tables).flatMap(([name, columns]) => [
     `DROP TABLE IF EXISTS ${name}`,
     `CREATE TABLE ${name} (${columns})`,
   ]),
   // One row a counterparty: storing him again is an upsert, and finding him no search through thousands.
   'CREATE UNIQUE INDEX counterparty_user_id ON user_agents_loaders_buyers_table (user_id)',
-  `PRAGMA user_version = ${schemaVersion}`,
 ]
+
+/**
+ * Another one with each change of the text above, in the 32 bits that SQLite has for it. A file with any other version
+ * is emptied and built anew: what it holds can be fetched again.
+ */
+export const schemaVersion = createAll
+  .join()
+  .split('')
+  .reduce((version, letter) => Math.imul(version ^ letter.charCodeAt(0), 0x01000193), 0)
+
+/** Builds every table anew, whatever there was. */
+export const createTables = [...createAll, `PRAGMA user_version = ${schemaVersion}`]
