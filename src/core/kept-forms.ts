@@ -39,7 +39,7 @@ export class KeptForm {
   private isSent = false
   private isClosed = false
   private steps = 0
-  /** What it held when its session expired while it was about to be sent. */
+  /** What the form held when its session expired between the tap that sends it and the request. */
   private unsent?: KeptContent | undefined
   private letGo = () => {}
 
@@ -115,7 +115,7 @@ export class KeptForm {
     else this.write()
   }
 
-  /** Call it when the session is about to end without his doing. */
+  /** Call it when the session is about to end without the trader's doing, while the form is still open. */
   readonly expire = () => {
     if (this.isSent) this.unsent = this.filledIn
     else this.write()

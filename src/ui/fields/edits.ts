@@ -53,18 +53,18 @@ const lasting = /[\p{L}\p{N}.%]/gu
 
 const countLasting = (text: string) => text.match(lasting)?.length ?? 0
 
-/** Where a place in what a field still shows as it was typed lies in what the formatters have made of that. */
-export function findPlace(place: number, shown: string, text: string): number {
-  if (shown === text) return place
-  const behind = countLasting(shown.slice(place))
+/** Carries a caret's place in a text as it was typed over to the text that the formatters have made of it. */
+export function findPlace(place: number, typed: string, text: string): number {
+  if (typed === text) return place
+  const behind = countLasting(typed.slice(place))
   let found = text.length
   while (found > 0 && countLasting(text.slice(found)) < behind) found--
   return found
 }
 
 /**
- * A keyboard that composes a word brings it anew with each key, and the field still shows it as it was typed. This is
- * the same key typed into `text`, which the formatters have made of what was `shown` before it.
+ * A keyboard that composes a word brings the whole of it anew with each key, and until the word ends the field shows it
+ * as typed. This gives the last key as an edit of `text`, which the formatters have made of what was `shown` before.
  */
 export function getKeyOfWord(text: string, shown: string, typed: FieldText): { old: FieldText; edited: FieldText } {
   const shorter = Math.min(shown.length, typed.text.length)
