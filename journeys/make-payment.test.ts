@@ -205,13 +205,15 @@ journey(
   },
 )
 
-journey('what a wallet pays is found out before anything else is paid', async ({ app }) => {
+journey('what a wallet pays is found out before anything else is paid', async ({ app, sandbox }) => {
   await startBuyer(app)
   await front(app, 'btnMakePayment').tap()
+  const letKnow = await sandbox.rule({ service: 'APP', path: '/order/details/*', status: 500 })
   await atGateway(app, 'wallet')
   await sees(app, 'It is not known yet')
   // The gateway tells the back end, which runs in this process too, after five seconds.
   await new Promise((later) => setTimeout(later, 5000))
+  await letKnow()
   await tapAgain(app, 'btnMakePayment')
   await sees(app, '₹5,000: Payment added successfully')
   expect(await initiations(app)).toHaveLength(1)

@@ -8,6 +8,15 @@ async function countEvents(sandbox: SandboxControl, wanted: string) {
   return events.filter(({ receiver, name }) => receiver === 'segment' && name === wanted).length
 }
 
+/** Not everything comes that a start asks for: after five seconds the app goes on without it. */
+async function openInVain(app: App) {
+  const asked = app.page.waitForRequest('**/remote-config')
+  const opened = app.open()
+  await asked
+  await app.passTime(5000)
+  await opened
+}
+
 journey('neither broken records nor a silent service stop the start', async ({ app, sandbox }) => {
   const button = {
     enable_button: true,
@@ -31,8 +40,8 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   }, broken)
 
   const answerLate = await sandbox.rule({ service: 'LOCALIZE', hold: true })
-  await app.page.goto('/')
-  await waitsFor(app, app.page.frameLocator('iframe').getByText('Back at 6'))
+  await openInVain(app)
+  await app.page.frameLocator('iframe').getByText('Back at 6').waitFor()
   await answerLate()
   await app.page.getByText('Try again').waitFor()
   await app.tap('button_action')
@@ -65,8 +74,7 @@ async function holdSettings({ context }: App) {
 journey('a maintenance notice that comes late waits for a form, and goes with the work', async ({ app, sandbox }) => {
   await app.signIn('ca', { parties: 1 })
   let release = await holdSettings(app)
-  await app.page.goto('/')
-  await waitsFor(app, app.find('fab_add_order'))
+  await openInVain(app)
   await app.tap('fab_add_order')
   await front(app, 'select_agent_1').tap()
   await front(app, 'add_photo').tap()
@@ -83,8 +91,8 @@ journey('a maintenance notice that comes late waits for a form, and goes with th
   await waitsFor(app, notice)
 
   release = await holdSettings(app)
-  await app.page.goto('/')
-  await waitsFor(app, notice)
+  await openInVain(app)
+  await notice.waitFor()
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
   release()
   await app.find('tab_home').waitFor()

@@ -11,15 +11,16 @@ export async function tapAgain(app: App, id: string) {
 }
 
 /** For what comes only after a while, such as the word on several attempts: the time passes until it is there. */
-export const waitsFor = (app: App, what: Locator) =>
-  expect
-    .poll(async () => {
-      const isThere = (await what.count()) > 0
-      // Less than any message stands.
-      if (!isThere) await app.passTime(1000)
-      return isThere
-    })
-    .toBe(true)
+export async function waitsFor(app: App, what: Locator) {
+  const look = async () => {
+    const isThere = (await what.count()) > 0
+    // Less than any message stands.
+    if (!isThere) await app.passTime(1000)
+    return isThere
+  }
+  // Not so fast that answers seem to take for ever.
+  await expect.poll(look, { interval: 500 }).toBe(true)
+}
 
 /** By habit: the second tap comes when the first has changed something already. Meanwhile time passes for nobody else. */
 export async function tapTwice(app: App, id: string) {
