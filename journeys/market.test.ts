@@ -250,7 +250,7 @@ journey('the operator learns at which post a trader has stopped', async ({ app, 
     await app.page.mouse.wheel(0, 900)
     await expect.poll(async () => (await first.boundingBox())!.y).toBeLessThan(-200)
     // The page comes to rest.
-    await app.page.waitForTimeout(400)
+    await app.rest()
     await app.tap('tab_home')
   }
   await readAndLeave()

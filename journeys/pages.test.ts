@@ -62,6 +62,8 @@ afterEach(() => context.close())
 const front = () => page.locator('[data-front=true]')
 const tap = (name: string) => front().getByRole('button', { name }).click()
 const back = () => page.evaluate('pressBack()').catch(() => {})
+/** By the page's own clock, which a busy machine holds up too. */
+const pause = (time: number) => page.evaluate((wait) => new Promise((later) => setTimeout(later, wait)), time)
 const isInFront = (text: string) => front().getByText(text, { exact: true }).waitFor()
 
 test('back closes one page at a time, finds it as it was left, and leaves the app at last', async () => {
@@ -110,7 +112,7 @@ test('back does nothing while something is being sent', async () => {
   await tap('send')
   for (let press = 0; press < 7; press++) {
     await back()
-    await page.waitForTimeout(40)
+    await pause(40)
   }
   await isInFront('Page 2')
   await page.evaluate('endSending()')
@@ -129,7 +131,7 @@ test('back goes through a foreign page, and is never dead after it', async () =>
   await foreign(3).waitFor()
   await tap('arrow')
   await isInFront('Page 2')
-  await page.waitForTimeout(300)
+  await pause(300)
   await back()
   await isInFront('Page 1')
   await back()
@@ -141,7 +143,7 @@ test('after a reload the app begins at its first page, and back leaves it at onc
   await isInFront('Page 2')
   await page.reload()
   await isInFront('Page 1')
-  await page.waitForTimeout(100)
+  await pause(100)
   await back()
   await page.waitForURL('/before')
 })

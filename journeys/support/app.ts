@@ -97,7 +97,10 @@ export class App {
     await this.open(query)
   }
 
-  /** The page's clock jumps on; whatever was due meanwhile happens now. */
+  /**
+   * The page's clock jumps on; whatever was due meanwhile happens now. What takes two seconds or more, such as a message,
+   * goes on for a minute otherwise.
+   */
   async passTime(milliseconds: number) {
     await this.page.clock.fastForward(milliseconds)
     const passWaits = `window.passLongWaits?.(${milliseconds})`
