@@ -17,14 +17,15 @@ vi.stubGlobal('__APP_FILES__', {
   whenUsed: [sqlite, pdf],
   page: ['/'],
 })
-vi.stubGlobal('fetch', async (path: string) => {
+vi.stubGlobal('fetch', async (asked: string | Request) => {
+  const path = typeof asked === 'string' ? asked : new URL(asked.url).pathname
   const breakOff = (body: ReadableStreamDefaultController) => body.error(new TypeError('network error'))
   const body = path === lost ? new ReadableStream({ start: breakOff }) : newPage
   return new Response(body, { headers: { 'content-type': path.endsWith('.js') ? 'text/javascript' : '' } })
 })
 const store = {
   match: async (path: string) => kept.get(path),
-  keys: async () => [...kept.keys()].map((path) => ({ url: `https://zorvi.example${path}` })),
+  keys: async () => [...kept.keys()].map((path) => ({ url: origin + path })),
   put: async (path: string, answer: Response) => {
     if (path === tooBig) throw new DOMException('Quota exceeded.', 'QuotaExceededError')
     kept.set(path, await answer.text())
@@ -33,13 +34,16 @@ const store = {
 vi.stubGlobal('caches', { open: async () => store })
 
 const listen = vi.fn()
-vi.stubGlobal('self', { addEventListener: listen })
+const origin = 'https://zorvi.example'
+/** The version that is being installed, as the one that is at work sees it. */
+const installing = { postMessage: (data: string) => void tell('message', { data }) }
+vi.stubGlobal('self', { addEventListener: listen, location: { origin }, registration: { installing } })
 await import('./app-files-worker')
 
-/** The browser installs the new version, or gives up. */
-function install() {
-  const [, start] = listen.mock.calls.find(([type]) => type === 'install')!
-  return new Promise((waitUntil) => start({ waitUntil }))
+/** Comes to its end with all for which the worker asks the browser to wait. */
+function tell(event: string, details = {}) {
+  const [, hear] = listen.mock.calls.find(([type]) => type === event)!
+  return new Promise((end) => hear({ ...details, waitUntil: end, respondWith: end }))
 }
 
 test.each([
@@ -54,7 +58,14 @@ test.each([
   tooBig = bigFile
   kept.clear()
   for (const path of files) kept.set(path, 'earlier')
-  expect(await Promise.allSettled([install()])).toMatchObject([{ status }])
+  expect(await Promise.allSettled([tell('install')])).toMatchObject([{ status }])
   expect([...kept.keys()].filter((path) => path !== '/' && !earlier.includes(path))).toEqual(arrived)
   expect(kept.get('/') === newPage).toBe(status === 'fulfilled')
+})
+
+test('a language that he first uses while a new version is being installed comes along', async () => {
+  lost = tooBig = ''
+  kept.clear()
+  await tell('fetch', { request: { method: 'GET', url: `${origin}/assets/ta-OLD22222.js` } })
+  await vi.waitFor(() => expect(kept.has(tamil)).toBe(true))
 })

@@ -101,12 +101,14 @@ async function answerManifest(request: Request, path: string) {
   return new Response(JSON.stringify({ ...manifest, shortcuts }), { headers })
 }
 
-/** Where a page of an earlier version is still open, the newest fetches its own file of what is first used there. */
+/**
+ * Where a page of an earlier version is still open, the newest fetches its own file of what is first used there, and so
+ * does one that is only being installed: it may have looked already what has been used.
+ */
 async function keepFirstUsed(store: Cache, path: string, answer: Response) {
   await store.put(path, answer)
-  const { waiting, active } = worker.registration
-  const newest = waiting ?? active
-  newest?.postMessage('used')
+  const { installing, waiting, active } = worker.registration
+  for (const newer of [installing, waiting ?? active]) newer?.postMessage('used')
 }
 
 async function answerAsset(request: Request, path: string) {
