@@ -237,6 +237,20 @@ test('a renewal that fails while he reads on is asked for again, and not the nex
   expect(load).toHaveBeenLastCalledWith(0, 0, true)
 })
 
+test.each([
+  ['rows', [1, 2], 'ready'],
+  ['no rows', [], 'loading'],
+])('a list with %s whose renewal has failed shows that it is asked for again', async (_, numbers, state) => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, page(...numbers))
+  list.renew()
+  await answer(1, { status: 'unanswered' })
+  expect(list.failure.value).toBeDefined()
+  list.retry()
+  expect([list.failure.value, list.state.value]).toEqual([undefined, state])
+})
+
 test('a further page that has failed and is asked for again is waited for like any other', async () => {
   const { list, answer } = makeList()
   list.reload()

@@ -112,8 +112,11 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
 
   readonly retry = async () => {
     if (this.isLoading.peek()) return
-    // He may have read on while a renewal was under way that has failed.
-    await (this.isFromStart.peek() && this.hasAnswer.peek() ? this.renew() : this.repeat())
+    if (!this.isFromStart.peek()) return this.repeat()
+    if (this.rows.peek().length === 0) return this.reload()
+    // The word of the failure goes, so he sees that his tap counts: another one would begin all over.
+    this.failure.value = undefined
+    await this.renew()
   }
 
   /** Rows that were changed, added or removed on this phone. */
