@@ -10,7 +10,6 @@ import { RichText } from '../../ui/cards/rich-text'
 import { oneTimeCode } from '../../ui/fields/digit-formatters'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
-import { isCodeExpected } from './code-messages'
 import { LoginField } from './login-field'
 import { codeLength, type VerifyOtpController } from './verify-otp-controller'
 
@@ -61,7 +60,7 @@ export abstract class CodeScreen<Reply, Props = object> extends BaseScreen<Props
     this.tellResend()
     const outcome = await changeWithLoader(this.controller.resendOTP())
     if (!this.isOnScreen) return
-    if (isCodeExpected(outcome)) showToast(getString('toast_otp_request_again'))
+    if (outcome.status === 'done') showToast(getString('toast_otp_request_again'))
     else tellFailure(outcome)
   })
 
