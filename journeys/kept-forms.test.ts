@@ -14,6 +14,8 @@ async function beginOrder(app: App) {
   await front(app, 'add_photo').tap()
   await pickFile(app)
   await photosAdded(app).toContain('1 file')
+  // It counts from when it was picked, and outlives the page once it is stored.
+  await expect.poll(() => front(app, 'btnContinue').isEnabled()).toBe(true)
   return trader
 }
 

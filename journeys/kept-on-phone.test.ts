@@ -171,13 +171,14 @@ operated('whose files are gone from the server gets the newer version where he w
 
   rmSync(join(folder, 'earlier'), { recursive: true })
   await chooseLanguage(app, 'Kannada')
-  await expect.poll(() => title(app)).toBe('Next')
+  // The app starts anew once he has paused.
+  await expect.poll(() => app.passTime(1000).then(() => title(app)), { interval: 500 }).toBe('Next')
   await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
 
   // What is missing there too can't be had.
   rmSync(join(newest, 'assets', readdirSync(join(newest, 'assets')).find((file) => file.startsWith('te-'))!))
   await chooseLanguage(app, 'Telugu')
-  await app.page.getByText('ಏನೋ ತಪ್ಪಾಗಿದೆ').waitFor()
+  await waitsFor(app, app.page.getByText('ಏನೋ ತಪ್ಪಾಗಿದೆ'))
   await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
 })
 
