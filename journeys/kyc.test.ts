@@ -73,8 +73,9 @@ journey(
 
     const stored = await sandbox.call<{ key: string }[]>('GET', 'objects')
     expect(stored).toHaveLength(4)
-    const reports = JSON.stringify(await sandbox.call('GET', 'crashes'))
-    expect(reports).toContain('app_kyc_details_business_submit')
+    const readReports = async () => JSON.stringify(await sandbox.call('GET', 'crashes'))
+    await expect.poll(readReports).toContain('app_kyc_details_business_submit')
+    const reports = await readReports()
     const secrets = [
       ...stored.map(({ key }) => key),
       ...Object.values(forms).flatMap(({ texts }) => Object.values(texts)),
