@@ -1,5 +1,14 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { atGateway, describeAccount, leaveFor, sees, tapAgain, waitsFor } from './support/steps'
+import {
+  atGateway,
+  describeAccount,
+  leaveFor,
+  recordPayment,
+  sees,
+  tapAgain,
+  tellPage,
+  waitsFor,
+} from './support/steps'
 
 /** A buyer with open orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
@@ -327,6 +336,34 @@ journey(
     await app.page.getByRole('button', { name: /^yes$/i }).tap()
     await expect.poll(async () => (await keys()).size).toBe(2)
     await sees(app, 'Payment added successfully')
+  },
+)
+
+journey(
+  'whoever means the earlier payment has recorded that one, also where his connection has gone meanwhile',
+  async ({ app, sandbox }) => {
+    await signIn(app)
+    const path = '/order/payment/record/create'
+    const stop = await sandbox.rule({ service: 'APP', path, lost: true })
+    const record = async () => {
+      await app.open()
+      await app.tap('tab_orders')
+      await front(app, /^pay_/).first().tap()
+      await front(app, 'etPayableAmount').fill('5000')
+      await recordPayment(app)
+    }
+    await record()
+    await waitsFor(app, front(app, 'btnRecordPayment').getByText('TRY AGAIN'))
+    await stop()
+    await record()
+    await sees(app, 'Do you want to make another payment of the same amount?')
+    await app.context.setOffline(true)
+    await tellPage(app, 'offline')
+    await app.page.getByRole('button', { name: /^no$/i }).tap()
+    await orderCard(app).waitFor()
+    await app.page.getByRole('status').getByText('Payment added successfully').waitFor()
+    const sent = await sandbox.requests({ path })
+    expect(new Set(sent.map(({ headers }) => headers['idempotency-key'])).size).toBe(1)
   },
 )
 

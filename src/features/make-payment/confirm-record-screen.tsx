@@ -84,9 +84,11 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
     const { amount, order } = controller.payment
     const equal = await askAboutEqual(amount.peek(), askForAnother, order.orderId)
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
-    if ((await controller.askAboutEarlier({ wait: changeWithLoader, askForAnother })) === undefined) return
+    const isNew = await controller.askAboutEarlier({ wait: changeWithLoader, askForAnother })
+    if (isNew === undefined) return
     if (controller.state.peek() === 'new') this.sendSubmitEvent()
-    if (tellIfOffline('checkAndTryInternetConnectivity')) return
+    // The earlier one is there already. If he stayed here, another amount would be taken for it.
+    if (isNew && tellIfOffline('checkAndTryInternetConnectivity')) return
     const outcome = await changeWithLoader(controller.record())
     if (!outcome || outcome.status === 'ended') return
     if (outcome.status === 'done') {
