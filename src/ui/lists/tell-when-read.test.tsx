@@ -20,7 +20,8 @@ class Sight {
   }
 
   tell(height: number, ofRow: number) {
-    this.report([{ intersectionRect: { height }, boundingClientRect: { height: ofRow } }])
+    const [intersectionRect, boundingClientRect] = [{ height }, { height: ofRow }]
+    this.report([{ isIntersecting: height > 0, intersectionRect, boundingClientRect }])
   }
 
   static show(height: number, ofRow = 200) {
@@ -63,6 +64,7 @@ it.each<{ name: string; isRead: boolean; sights: [height: number, time: number][
   { name: 'more and more of it', isRead: true, sights: [[100, 300], [150, 200]] }, // biome-ignore format: a table
   { name: 'flung past, twice', isRead: false, sights: [[200, 400], [0, 50], [200, 400]] }, // biome-ignore format: a table
   { name: 'half a window of one that is higher', isRead: true, sights: [[350, 500]], ofRow: 1500 },
+  { name: 'so far away that it has no height', isRead: false, sights: [[0, 5000]], ofRow: 0 },
 ])('a row that stands in his window: $name', ({ isRead, sights, ofRow }) => {
   for (const [height, time] of sights) {
     Sight.show(height, ofRow)

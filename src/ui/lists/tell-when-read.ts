@@ -15,8 +15,9 @@ function watch(row: Element, tell: () => void) {
   }
   const observer = new IntersectionObserver(
     (entries) => {
-      const { boundingClientRect, intersectionRect } = entries.at(-1)!
-      const isThere = intersectionRect.height >= Math.min(boundingClientRect.height, innerHeight) / 2
+      const { isIntersecting, boundingClientRect, intersectionRect } = entries.at(-1)!
+      // A row far away, which the browser hasn't laid out, has no height: half of that would always be there.
+      const isThere = isIntersecting && intersectionRect.height >= Math.min(boundingClientRect.height, innerHeight) / 2
       if (isThere) reading ??= setTimeout(tell, timeToRead)
       else stopReading()
     },
