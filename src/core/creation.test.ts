@@ -244,10 +244,10 @@ it.each([
   book.set('onions', open)
   const steps = backEnd({ list: [['4', '3']], create: ['done'], complete: ['done'] })
   const creation = new Creation<string, string>(steps, book)
-  const takeAnswer = await creation.findEarlier('onions')
+  const found = await creation.findEarlier('onions')
   expect(book.get('onions')).toEqual(open)
   if (row.answer === undefined) return
-  takeAnswer?.(row.answer)
+  if (found?.status === 'done') found.value?.(row.answer)
   expect(await attempt(creation)).toBe('done')
   expect(steps.create.mock.calls.filter(([, key]) => key !== 'k')).toHaveLength(row.sent)
   expect(steps.complete.mock.calls).toEqual([[row.answer ? '7' : '4']])

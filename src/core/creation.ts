@@ -36,6 +36,9 @@ export type CreationState = 'new' | 'unsure' | 'created'
 /** How the last attempt went wrong. The screen says so until the next one. */
 export type CreationNotice = 'failed' | 'unsure' | 'created'
 
+/** Told whether he wants another one beside the earlier one that exists. */
+type TakeAnswer = (wantsAnother: boolean) => void
+
 /** After such a pause he is taken to have changed what he wanted to. */
 const untilChanged = 400
 
@@ -194,13 +197,13 @@ export class Creation<Wish, Created> {
     return open && this.lookForEarlier(wish, open)
   }
 
-  private async lookForEarlier(wish: Wish, open: OpenWish) {
+  private async lookForEarlier(wish: Wish, open: OpenWish): Promise<Outcome<TakeAnswer | undefined>> {
     const found = await this.look(wish)
-    if (found.status !== 'done') return undefined
+    if (found.status !== 'done') return found
     const ids = found.value.map(this.steps.idOf)
     const earlier = found.value.find((_, place) => ![open.known, open.shown].flat().includes(ids[place]))
-    if (earlier === undefined) return undefined
-    return (wantsAnother: boolean) => {
+    if (earlier === undefined) return done(undefined)
+    return done((wantsAnother) => {
       if (wantsAnother) {
         this.conclude(wish, open, earlier)
         this.seen.set(textOf(wish), ids)
@@ -209,7 +212,7 @@ export class Creation<Wish, Created> {
         this.held.take(wish)
         this.created = earlier
       }
-    }
+    })
   }
 
   /** Call it when the form closes: from then on he may find in his lists what it has created. */
