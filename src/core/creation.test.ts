@@ -234,6 +234,17 @@ it('finds out what became of an earlier wish without sending it again', async ()
   expect(await trace(...absent(6).map(() => ['3']))).toEqual([undefined, false, false])
 })
 
+it('an earlier one of which he has just been told is not taken for the next one, should the answer to that be lost', async () => {
+  const book = new WishBook<string>('order')
+  book.set('onions', { key: 'k', sentAt: Date.now(), known: [], isInDoubt: true })
+  const steps = { ...backEnd({ list: [[], ...Array(7).fill(['4'])], create: ['unanswered'] }), complete: undefined }
+  const creation = new Creation<string, string>(steps, book)
+  await creation.prepare('onions for another account')
+  const earlier = await creation.settle(['onions'])
+  earlier?.tell()
+  expect(await attempt(creation, 'onions for another account')).toBe('failed')
+})
+
 it.each([
   { means: 'another one', answer: true, sent: 1 },
   { means: 'the earlier one', answer: false, sent: 0 },

@@ -163,8 +163,11 @@ export class Creation<Wish, Created> {
 
   /** He knows that a wish of an earlier form exists: it is no longer in doubt, and taken for no other one. */
   private conclude(wish: Wish, { key }: OpenWish, created: Created) {
+    const id = this.steps.idOf(created)
     this.wishes.delete(wish, key)
-    this.wishes.tell(this.steps.idOf(created))
+    this.wishes.tell(id)
+    // It may have come after `prepare` had asked.
+    for (const [text, ids] of this.seen) this.seen.set(text, [...ids, id])
   }
 
   /**
