@@ -50,12 +50,12 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await app.open()
   const worker = await findWorker(app)
   await untilHeard(app, userId)
-  // The first may come before the phone has noted what it hears: then it is for somebody else.
+  // A busy browser may lose it on the way. It isn't sent so often that one comes after he has tapped the first.
   const push = async () => {
     await sandbox.call('POST', 'push', { topic: userId, message: payment })
     return worker.titles()
   }
-  await expect.poll(push, { interval: 1000 }).toEqual(['Payment received'])
+  await expect.poll(push, { interval: 20_000 }).toEqual(['Payment received'])
   await worker.deliver(userId, payment)
   await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
   await worker.deliver('ca', rates)
