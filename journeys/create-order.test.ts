@@ -151,7 +151,7 @@ journey('an order whose photos did not follow is there, and leaving it counts as
   const { token } = await prepareOrder(app, 'ca')
   await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
   await front(app, 'btnConfirm').tap()
-  await app.page.getByText('The order is saved').waitFor()
+  await waitsFor(app, app.page.getByText('The order is saved'))
   await app.back()
   await app.page.getByText('March 2024').waitFor()
   expect(await creations(app)).toHaveLength(1)

@@ -385,7 +385,7 @@ journey('a supplier records what he has got; its receipt follows when it can', a
 
   const letAttach = await sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
   await front(app, 'btnRecordPayment').tap()
-  await sees(app, 'The payment is added, but its receipt is not attached yet')
+  await waitsFor(app, app.page.getByText('The payment is added, but its receipt is not attached yet'))
   await letAttach()
   await tapAgain(app, 'btnRecordPayment')
   await sees(app, 'Payment added successfully')

@@ -1,6 +1,15 @@
 import type { Worker } from 'playwright-core'
 import { type App, expect, front, frontPage, journey } from './support/app'
 
+/** Runs in the page and in its worker. The browser would take each notification away after 25 seconds. */
+const keepNotifications = `{
+  const { prototype } = ServiceWorkerRegistration
+  const { showNotification } = prototype
+  prototype.showNotification = function (title, options) {
+    return showNotification.call(this, title, { ...options, requireInteraction: true })
+  }
+}`
+
 /** The part of the app that runs while it is closed. */
 async function findWorker(app: App) {
   await app.page.evaluate('navigator.serviceWorker.ready.then(() => true)')
@@ -14,6 +23,7 @@ async function findWorker(app: App) {
   const registrationId = await found
   const { origin } = app.sandbox
   const ask = <Answer>(question: string) => (app.context.serviceWorkers().at(-1) as Worker).evaluate<Answer>(question)
+  await Promise.all([app.page.evaluate(keepNotifications), ask(keepNotifications)])
   return {
     deliver: (topic: string, message: object) =>
       phone.send('ServiceWorker.deliverPushMessage', {
@@ -50,16 +60,16 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await app.open()
   const worker = await findWorker(app)
   await untilHeard(app, userId)
-  // A busy browser may lose it on the way. It isn't sent so often that one comes after he has tapped the first.
-  const push = async () => {
-    await sandbox.call('POST', 'push', { topic: userId, message: payment })
+  await sandbox.call('POST', 'push', { topic: userId, message: payment })
+  await expect.poll(worker.titles).toEqual(['Payment received'])
+  // What comes while the browser wakes the worker may get lost on the way to it.
+  const deliver = async () => {
+    await worker.deliver(userId, payment)
+    await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
+    await worker.deliver('ca', rates)
     return worker.titles()
   }
-  await expect.poll(push, { interval: 20_000 }).toEqual(['Payment received'])
-  await worker.deliver(userId, payment)
-  await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
-  await worker.deliver('ca', rates)
-  await expect.poll(worker.titles).toEqual(['Onion is up', 'Payment received'])
+  await expect.poll(deliver, { interval: 1000 }).toEqual(['Onion is up', 'Payment received'])
 
   expect(await worker.tap('Payment received')).toBe('')
   await frontPage(app).getByText('Refer and Earn').waitFor()
@@ -83,7 +93,6 @@ journey('a notification opens the closed app, and goes with its trader', async (
   await untilHeard(app, userId)
   const worker = await findWorker(app)
   await app.page.goto('about:blank')
-  // What comes while the browser wakes the worker may get lost on the way to it.
   const deliver = async () => {
     await worker.deliver(userId, payment)
     await worker.deliver('la', rates)
