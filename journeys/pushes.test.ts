@@ -62,14 +62,15 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await untilHeard(app, userId)
   await sandbox.call('POST', 'push', { topic: userId, message: payment })
   await expect.poll(worker.titles).toEqual(['Payment received'])
+  await worker.deliver(userId, payment)
+  await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
   // What comes while the browser wakes the worker may get lost on the way to it.
   const deliver = async () => {
-    await worker.deliver(userId, payment)
-    await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
-    await worker.deliver('ca', rates)
-    return worker.titles()
+    const titles = await worker.titles()
+    if (titles.length < 2) await worker.deliver('ca', rates)
+    return titles
   }
-  await expect.poll(deliver, { interval: 1000 }).toEqual(['Onion is up', 'Payment received'])
+  await expect.poll(deliver, { interval: 10_000 }).toEqual(['Onion is up', 'Payment received'])
 
   expect(await worker.tap('Payment received')).toBe('')
   await frontPage(app).getByText('Refer and Earn').waitFor()
