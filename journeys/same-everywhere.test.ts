@@ -183,7 +183,7 @@ const changes: Change[] = [
       await tapAll(app, 'btnContinue')
       await app.sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
       await tapAll(app, 'btnRecordPayment')
-      await sees(app, 'The payment is added, but its receipt is not attached yet')
+      await waitsFor(app, app.page.getByText('The payment is added, but its receipt is not attached yet'))
       while ((await front(app, 'record_payment').count()) === 0) await app.back()
     },
   },

@@ -99,7 +99,7 @@ export class App {
 
   /**
    * The page's clock jumps on; whatever was due meanwhile happens now. What takes two seconds or more, such as a message,
-   * takes a minute longer otherwise.
+   * takes 45 seconds longer otherwise.
    */
   async passTime(milliseconds: number) {
     await this.page.clock.fastForward(milliseconds)

@@ -1,6 +1,7 @@
 /**
- * Runs in the page. Whatever takes seconds there (a message that stands, the patience for an answer) takes a minute longer,
- * unless the journey passes its time: nothing is gone before it was read, however busy the machine is.
+ * Runs in the page. Whatever takes seconds there (a message that stands, the patience for an answer) takes 45 longer, unless
+ * the journey passes its time: nothing is gone before it was read, however busy the machine is. What ends with the third
+ * of several tries still comes by itself before a journey gives up.
  */
 export function stretchLongWaits() {
   const long = 2000
@@ -10,7 +11,7 @@ export function stretchLongWaits() {
   Object.assign(window, {
     setTimeout(act: (...given: unknown[]) => void, delay = 0, ...given: unknown[]) {
       if (delay < long) return setTimeout(act, delay, ...given)
-      const id = setTimeout(() => end(id), delay + 60_000)
+      const id = setTimeout(() => end(id), delay + 45_000)
       waits.set(id, { end: passed + delay, act: () => act(...given) })
       return id
     },
