@@ -5,6 +5,7 @@ import { defineConfig } from 'vitest/config'
 import { appFiles } from './scripts/app-files-plugin.ts'
 import { contentPolicy } from './scripts/content-policy-plugin.ts'
 import { fetchFirst } from './scripts/fetch-first-plugin.ts'
+import { keylessTexts } from './scripts/keyless-texts-plugin.ts'
 import { licences } from './scripts/licences-plugin.ts'
 import { oldestBrowsers } from './scripts/oldest-browsers.ts'
 import { splashFirst } from './scripts/splash-first-plugin.ts'
@@ -19,6 +20,7 @@ const keepNames = { class: true, function: false }
 export default defineConfig({
   plugins: [
     fetchFirst(),
+    keylessTexts(),
     preact(),
     tailwindcss(),
     splashFirst(),

@@ -9,7 +9,7 @@ type Chunk = Rolldown.OutputChunk
 const isBigLibrary = ({ code, moduleIds }: Chunk) =>
   code.length > 60_000 && moduleIds.every((id) => id.includes('/node_modules/'))
 
-const isLanguage = ({ moduleIds }: Chunk) => moduleIds.some((id) => /\/texts\/\w+\.json$/.test(id))
+const isLanguage = ({ moduleIds }: Chunk) => moduleIds.some((id) => /\/texts\/\w+\.texts$/.test(id))
 const stylesOf = (chunk: Chunk) => [...(chunk.viteMetadata?.importedCss ?? [])]
 
 /** A chunk with all that it can't run without. */
