@@ -40,7 +40,6 @@ const shown = (app: App, id: Id) => front(app, id).filter({ visible: true }).fir
 async function lookThrough(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 3, orders: 6, payments: 3, credit: 50_000 })
   // What is still fading in looks pale.
-  await app.page.emulateMedia({ reducedMotion: 'reduce' })
   await app.open()
   await app.page.evaluate(axe.source)
   const faults: Record<string, string[]> = {}

@@ -145,7 +145,6 @@ journey('a supplier writes a bill though nothing is set up, and mends the unit o
 
 journey('on a small phone with large letters every hint can be read, and which unit is chosen', async ({ app }) => {
   await app.page.setViewportSize({ width: 320, height: 568 })
-  await app.page.emulateMedia({ reducedMotion: 'reduce' })
   await app.signIn('ca', { parties: 2, language: 'ta' })
   await app.open()
   await app.page.addStyleTag({ content: 'html { font-size: 130% }' })

@@ -43,6 +43,7 @@ journey('a buyer looks at an offer, calls about it, and finds it again', async (
 journey(
   "the market's ticker runs only while it is seen, and breaks into lines for whoever wants less motion",
   async ({ app }) => {
+    await app.page.emulateMedia({ reducedMotion: 'no-preference' })
     await openMarket(app, 'ca')
     const line = front(app, 'view_marquee_ticker').locator('span').first()
     const isMoving = () =>

@@ -45,6 +45,8 @@ export class App {
       isMobile: true,
       hasTouch: true,
       locale: 'en-IN',
+      // Whatever moves is drawn sixty times a second, and takes that time from all other journeys.
+      reducedMotion: 'reduce',
       // Many a clock is set to elsewhere: days are India's all the same.
       timezoneId: 'Asia/Dubai',
       // Nothing travels far here: packing would only take time.
