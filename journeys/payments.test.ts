@@ -118,7 +118,7 @@ journey('a payment that does not come closes itself alone, and its buyer can be 
   await expect
     .poll(() => sandbox.requests({ path }))
     .toMatchObject([{ body: { source: 'payment' }, reply: { response_code: 80 } }])
-  await front(app, 'btn_call').waitFor({ state: 'detached' })
+  await front(app, 'btnCallCounterParty').waitFor()
   await app.back()
 
   await sandbox.rule(failing)

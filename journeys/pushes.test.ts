@@ -1,5 +1,6 @@
 import type { Worker } from 'playwright-core'
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { waitsFor } from './support/steps'
 
 /** Runs in the page and in its worker. The browser would take each notification away after 25 seconds. */
 const keepNotifications = `{
@@ -83,7 +84,7 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
       properties: expect.objectContaining(properties),
     })
   await worker.tap('Onion is up')
-  await front(app, 'tab_orders').and(app.page.locator('[aria-current=page]')).waitFor()
+  await waitsFor(app, front(app, 'tab_orders').and(app.page.locator('[aria-current=page]')))
   expect(await worker.titles()).toEqual([])
 })
 

@@ -41,7 +41,7 @@ journey('neither broken records nor a silent service stop the start', async ({ a
 
   const answerLate = await sandbox.rule({ service: 'LOCALIZE', hold: true })
   await openInVain(app)
-  await app.page.frameLocator('iframe').getByText('Back at 6').waitFor()
+  await waitsFor(app, app.page.frameLocator('iframe').getByText('Back at 6'))
   await answerLate()
   await app.page.getByText('Try again').waitFor()
   await app.tap('button_action')
