@@ -17,8 +17,9 @@ const isKept = 'navigator.serviceWorker.ready.then(() => true)'
  */
 const update = (end: 'installed' | 'activated') => `navigator.serviceWorker.ready.then(async (registration) => {
   await registration.update()
-  const { installing } = registration
-  if (!installing) return 'none'
+  const { installing, waiting } = registration
+  // The app may have noticed the newer version by itself.
+  if (!installing) return waiting?.state ?? 'none'
   return new Promise((resolve) => {
     installing.onstatechange = () => {
       if (['${end}', 'redundant'].includes(installing.state)) resolve(installing.state)

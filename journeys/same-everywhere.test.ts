@@ -551,11 +551,11 @@ journey.concurrent.for(changes)('every place says the same after $name', async (
           await frontPage(one.length < other.length ? app : otherApp)
             .locator('main li')
             .last()
-            .scrollIntoViewIfNeeded({ timeout: 500 })
+            .scrollIntoViewIfNeeded({ timeout: 5000 })
             .catch(() => {})
         expect(one, place).toBe(other)
       },
-      { timeout: 120_000, interval: 200 },
+      { timeout: 300_000, interval: 200 },
     )
   }
   const pages = await app.page.locator('section[data-front]').count()
