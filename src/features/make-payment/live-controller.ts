@@ -154,8 +154,10 @@ export class LiveController {
     const { wait, unlock } = page
     const wish = this.creditWish.peek()
     const isNew = await askAboutEarlier(this.creditCreation, wish, page)
-    if (isNew === false) await this.creditCreation.run(wish)
-    if (isNew === false) return paidEarlier(wish.amount)
+    if (isNew === false) {
+      await this.creditCreation.run(wish)
+      return paidEarlier(wish.amount)
+    }
     if (!isNew || !(await unlock())) return stillOpen
     if (!isOnline.peek()) return { kind: 'open', message: getString('toast_info_unavailable_connect') }
     this.sendSubmitEvent('credit')
