@@ -74,7 +74,7 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await expect.poll(deliver, { interval: 10_000 }).toEqual(['Onion is up', 'Payment received'])
 
   expect(await worker.tap('Payment received')).toBe('')
-  await frontPage(app).getByText('Refer and Earn').waitFor()
+  await frontPage(app).getByText('Redeemable Earning').waitFor()
   const properties = { screen: 'referral_details', payload: '', id: 'n1' }
   await expect
     .poll(() => sandbox.call('GET', 'events'))
@@ -103,7 +103,7 @@ journey('a notification opens the closed app, and goes with its trader', async (
   await expect.poll(deliver).toHaveLength(2)
   const address = await worker.tap('Payment received')
   await app.open(address.slice(1))
-  await frontPage(app).getByText('Refer and Earn').waitFor()
+  await frontPage(app).getByText('Redeemable Earning').waitFor()
 
   await sandbox.rule({ service: 'APP', path: '/account/global/app/config', times: 1, status: 401 })
   await app.open()
