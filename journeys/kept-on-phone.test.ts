@@ -75,6 +75,7 @@ const operated = journey.extend<{ operator: Awaited<ReturnType<typeof openServer
   operator: async ({ sandbox, task }, use) => {
     const server = await openServer(sandbox, task.name)
     await use(server)
+    if (task.result?.state === 'fail') await server.app.screenshot('failed')
     await server.close()
   },
 })
@@ -172,7 +173,9 @@ operated('whose files are gone from the server gets the newer version where he w
 
   rmSync(join(folder, 'earlier'), { recursive: true })
   await chooseLanguage(app, 'Kannada')
-  // The app starts anew once he has paused.
+  // Nobody loses his patience while the newer version is on its way. Once it is there, the app starts anew in his next pause.
+  const isReady = 'navigator.serviceWorker.getRegistration().then(({ waiting }) => waiting !== null)'
+  await expect.poll(() => app.page.evaluate(isReady)).toBe(true)
   await expect.poll(() => app.passTime(1000).then(() => title(app)), { interval: 500 }).toBe('Next')
   await front(app, 'optionChangeLanguage').getByText('ಭಾಷೆ').first().waitFor()
 

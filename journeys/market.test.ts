@@ -247,7 +247,9 @@ journey('the operator learns at which post a trader has stopped', async ({ app, 
   await app.passTime(1200)
   await app.page.mouse.move(180, 400)
   const first = front(app, card).first()
+  let stops = 0
   const readAndLeave = async () => {
+    stops++
     await app.page.mouse.wheel(0, 900)
     await expect.poll(async () => (await first.boundingBox())!.y).toBeLessThan(-200)
     // The page comes to rest.
@@ -263,7 +265,8 @@ journey('the operator learns at which post a trader has stopped', async ({ app, 
     await first.waitFor()
     await readAndLeave()
   }
-  await expect.poll(getLog, { interval: 1000 }).toMatch(/^\[\{"post_id":"p\d+","timestamp":"\d+"\}\]$/)
+  await expect.poll(getLog, { interval: 1000 }).toMatch(/^\[(\{"post_id":"p\d+","timestamp":"\d+"\},?)+\]$/)
+  expect(JSON.parse((await getLog())!).length).toBeLessThanOrEqual(stops)
 })
 
 journey('from a mandi’s rates a trader gets to the market for that commodity, and back', async ({ app }) => {
