@@ -167,7 +167,7 @@ journey(
     await app.page.getByText('Orders (1)').waitFor()
     await app.page.getByText('Order Added').waitFor()
     expect(await app.page.getByText(hidden.message).count()).toBe(0)
-    await front(app, 'btnCloseFeedback').tap()
+    // How he likes the app is asked above it, or not at all if he is at his orders by then.
     await app.page.getByTestId(/^order_/).waitFor()
   },
 )
