@@ -11,28 +11,32 @@ import { startWebServer, types } from './support/web-server'
 const title = (app: App) => app.page.title()
 const isKept = 'navigator.serviceWorker.ready.then(() => true)'
 
-/**
- * Asks for a newer version and tells what has become of it. A page that is opened while the workers take turns hangs
- * when a browser is steered, and only then.
- */
-const update = (end: 'installed' | 'activated') => `navigator.serviceWorker.ready.then(async (registration) => {
+/** Asks for a newer version, and tells whether all of it has come: `installed`, `redundant` or `none`. */
+const update = `navigator.serviceWorker.ready.then(async (registration) => {
   await registration.update()
   const { installing, waiting } = registration
   // The app may have noticed the newer version by itself.
   if (!installing) return waiting?.state ?? 'none'
   return new Promise((resolve) => {
-    installing.onstatechange = () => {
-      if (['${end}', 'redundant'].includes(installing.state)) resolve(installing.state)
-    }
+    installing.onstatechange = () => resolve(installing.state)
   })
 })`
 
-/** Phones put a busy worker to sleep, and a browser that is steered never does: it would keep the next from its place. */
-async function updateApp({ context, page }: App) {
+/**
+ * Waits until the newest version answers. Phones put a busy worker to sleep, and a browser that is steered never does: it
+ * would keep the next from its place. A page that is opened while the workers take turns hangs there, and only there.
+ */
+async function untilActive({ context, page }: App) {
   const phone = await context.newCDPSession(page)
   await phone.send('ServiceWorker.enable')
-  const sleep = setInterval(() => phone.send('ServiceWorker.stopAllWorkers').catch(() => {}), 5000)
-  return page.evaluate(update('activated')).finally(() => clearInterval(sleep))
+  const isActive = `navigator.serviceWorker.getRegistration().then(({ waiting, active }) =>
+    !waiting && active.state === 'activated')`
+  const look = async () => {
+    const isThere = await page.evaluate(isActive)
+    if (!isThere) await phone.send('ServiceWorker.stopAllWorkers').catch(() => {})
+    return isThere
+  }
+  await expect.poll(look, { interval: 1000 }).toBe(true)
 }
 
 /** A phone, and the server of an operator who keeps to docs/operating.md. */
@@ -145,12 +149,13 @@ operated('a newer version waits for the next start, and half of one never comes'
   publish('Half')
   const sheet = readdirSync(join(newest, 'assets')).find((name) => name.endsWith('.css'))!
   edit(/^sw\.js$/, (worker) => worker.replaceAll(sheet, `new-${sheet}`))
-  expect(await updateApp(app)).toBe('redundant')
+  expect(await app.page.evaluate(update)).toBe('redundant')
   await app.page.reload()
   expect(await title(app)).toBe('Zorvi')
 
   publish('Next')
-  expect(await updateApp(app)).toBe('activated')
+  expect(await app.page.evaluate(update)).toBe('installed')
+  await untilActive(app)
   expect(await title(app)).toBe('Zorvi')
   await app.page.reload()
   expect(await title(app)).toBe('Next')
@@ -201,7 +206,7 @@ operated('an update brings the languages that he has used, also since it lies re
   await app.open()
   await expect.poll(keeps(app, /\/hi-.*js$/)).toBe(true)
   publishRenamed('Next')
-  expect(await app.page.evaluate(update('installed'))).toBe('installed')
+  expect(await app.page.evaluate(update)).toBe('installed')
   expect(await keeps(app, /\/hi-.*Next.js$/)()).toBe(true)
   await app.tap('my_profile')
   await chooseLanguage(app, 'Tamil')
