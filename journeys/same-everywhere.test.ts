@@ -2,7 +2,16 @@ import type { Request } from 'playwright-core'
 import { vi } from 'vitest'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { TraderWish } from './support/sandbox'
-import { atGateway, describeAccount, fillInTruck, leaveFor, recordPayment, sees, waitsFor } from './support/steps'
+import {
+  atGateway,
+  backTo,
+  describeAccount,
+  fillInTruck,
+  leaveFor,
+  recordPayment,
+  sees,
+  waitsFor,
+} from './support/steps'
 
 type Trader = Awaited<ReturnType<App['signIn']>>
 
@@ -184,7 +193,8 @@ const changes: Change[] = [
       await app.sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
       await tapAll(app, 'btnRecordPayment')
       await waitsFor(app, app.page.getByText('The payment is added, but its receipt is not attached yet'))
-      while ((await front(app, 'record_payment').count()) === 0) await app.back()
+      await app.back()
+      await frontPage(app).getByText('Payment History').waitFor()
     },
   },
   {
@@ -315,7 +325,7 @@ const changes: Change[] = [
       await frontPage(app).getByRole('button', { name: 'Done' }).tap()
       await tapAll(app, 'btnSubmitPanDetails')
       await front(app, 'optionFillPanDetails').filter({ hasText: 'Uploaded' }).waitFor()
-      while ((await front(app, 'optionKyc').count()) === 0) await app.back()
+      await backTo(app, 'optionKyc')
     },
   },
   {
@@ -355,7 +365,7 @@ const changes: Change[] = [
       await front(app, 'date').fill('2024-03-05')
       await tapAll(app, 'btnContinue', 'btnConfirm')
       await waitsFor(app, app.page.getByText('The order may have been saved'))
-      while ((await front(app, 'dues').count()) === 0) await app.back()
+      await backTo(app, 'dues')
     },
   },
   {

@@ -1,6 +1,6 @@
 import { type App, expect, front, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
-import { waitsFor } from './support/steps'
+import { backTo, waitsFor } from './support/steps'
 
 /** How often the operator was told of something. */
 async function countEvents(sandbox: SandboxControl, wanted: string) {
@@ -86,7 +86,7 @@ journey('a maintenance notice that comes late waits for a form, and goes with th
   await expect.poll(() => app.page.evaluate(() => localStorage.app_maintenance)).toContain('Back at 6')
   await app.passTime(5000)
   await front(app, 'tv_image_count').waitFor()
-  while ((await front(app, 'fab_add_order').count()) === 0) await app.back()
+  await backTo(app, 'fab_add_order')
   const notice = app.page.frameLocator('iframe').getByText('Back at 6')
   await waitsFor(app, notice)
 

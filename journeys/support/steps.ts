@@ -22,6 +22,15 @@ export async function waitsFor(app: App, what: Locator) {
   await expect.poll(look, { interval: 500 }).toBe(true)
 }
 
+/** Closes page after page until he is back where this stands. Each takes its time to go, and one back too many leaves the app. */
+export async function backTo(app: App, id: string) {
+  while ((await front(app, id).count()) === 0) {
+    const page = await frontPage(app).elementHandle()
+    await app.back()
+    await expect.poll(() => page!.evaluate((it) => it.isConnected && it.matches('[data-front=true]'))).toBe(false)
+  }
+}
+
 /** By habit: the second tap comes when the first has changed something already. Meanwhile time passes for nobody else. */
 export async function tapTwice(app: App, id: string) {
   const { x, y } = (await front(app, id).boundingBox())!
