@@ -23,20 +23,22 @@ const update = `navigator.serviceWorker.ready.then(async (registration) => {
 })`
 
 /**
- * Waits until the newest version answers. Phones put a busy worker to sleep, and a browser that is steered never does: it
- * would keep the next from its place. A page that is opened while the workers take turns hangs there, and only there.
+ * Waits until the version with this title has taken the place of the one before. Phones put a busy worker to sleep, and a
+ * browser that is steered never does: it would keep the next from its place. A page that is opened while the workers take
+ * turns hangs there, and only there.
  */
-async function untilActive({ context, page }: App) {
+async function untilReplaced({ context, page }: App, version: string) {
   const phone = await context.newCDPSession(page)
   await phone.send('ServiceWorker.enable')
-  const isActive = `navigator.serviceWorker.getRegistration().then(({ waiting, active }) =>
-    !waiting && active.state === 'activated')`
-  const look = async () => {
-    const isThere = await page.evaluate(isActive)
-    if (!isThere) await phone.send('ServiceWorker.stopAllWorkers').catch(() => {})
-    return isThere
+  const look = `Promise.all([navigator.serviceWorker.getRegistration(), caches.match('/').then((kept) => kept.text())])
+    .then(([{ installing, waiting, active }, kept]) =>
+      waiting ? 'waiting' : !installing && kept.includes('<title>${version}<') && active.state)`
+  const help = async () => {
+    const state = await page.evaluate(look)
+    if (state === 'waiting') await phone.send('ServiceWorker.stopAllWorkers').catch(() => {})
+    return state
   }
-  await expect.poll(look, { interval: 1000 }).toBe(true)
+  await expect.poll(help, { interval: 1000 }).toBe('activated')
 }
 
 /** A phone, and the server of an operator who keeps to docs/operating.md. */
@@ -154,8 +156,9 @@ operated('a newer version waits for the next start, and half of one never comes'
   expect(await title(app)).toBe('Zorvi')
 
   publish('Next')
-  expect(await app.page.evaluate(update)).toBe('installed')
-  await untilActive(app)
+  // The browser may have noticed it by itself, and be done already.
+  await app.page.evaluate(update)
+  await untilReplaced(app, 'Next')
   expect(await title(app)).toBe('Zorvi')
   await app.page.reload()
   expect(await title(app)).toBe('Next')
