@@ -86,6 +86,7 @@ journey('an order waits for a photo that did not arrive, and sends it again', as
   await app.page.getByText('Please wait until photo is added.').waitFor()
   expect(await creations(app)).toEqual([])
   await front(app, 'retry_upload').waitFor({ state: 'detached' })
+  await frontPage(app).getByRole('progressbar').waitFor({ state: 'detached' })
   await tapAgain(app, 'btn_confirm')
   await front(app, 'etPayableAmount').waitFor()
   expect(await creations(app)).toMatchObject([

@@ -102,8 +102,8 @@ journey('a supplier reads all his payments over a bad connection, each once', as
 
 journey('a payment that does not come closes itself alone, and its buyer can be called', async ({ app, sandbox }) => {
   await openPayments(app, 'la', 3)
-  const failing = { service: 'GRAPHQL', operation: 'retrievePayment', status: 500, times: 1 } as const
-  const letGo = await sandbox.rule({ ...failing, hold: true })
+  const failing = { service: 'GRAPHQL', operation: 'retrievePayment', status: 500 } as const
+  const letGo = await sandbox.rule({ ...failing, hold: true, times: 1 })
   const rows = app.page.getByTestId(row)
   await rows.first().tap()
   await front(app, 'back').waitFor()

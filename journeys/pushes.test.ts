@@ -61,17 +61,19 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await app.open()
   const worker = await findWorker(app)
   await untilHeard(app, userId)
-  await sandbox.call('POST', 'push', { topic: userId, message: payment })
-  await expect.poll(worker.titles).toEqual(['Payment received'])
+  // A busy browser may lose what comes while it wakes the worker: it is sent again. One message is one notification.
+  const untilShown = (titles: string[], send: () => Promise<unknown>) => {
+    const look = async () => {
+      const shown = await worker.titles()
+      if (shown.length < titles.length) await send()
+      return shown
+    }
+    return expect.poll(look, { interval: 10_000 }).toEqual(titles)
+  }
+  await untilShown(['Payment received'], () => sandbox.call('POST', 'push', { topic: userId, message: payment }))
   await worker.deliver(userId, payment)
   await worker.deliver('somebody else', { notification: { title: 'Not yours' } })
-  // What comes while the browser wakes the worker may get lost on the way to it.
-  const deliver = async () => {
-    const titles = await worker.titles()
-    if (titles.length < 2) await worker.deliver('ca', rates)
-    return titles
-  }
-  await expect.poll(deliver, { interval: 10_000 }).toEqual(['Onion is up', 'Payment received'])
+  await untilShown(['Onion is up', 'Payment received'], () => worker.deliver('ca', rates))
 
   expect(await worker.tap('Payment received')).toBe('')
   await frontPage(app).getByText('Redeemable Earning').waitFor()
