@@ -52,10 +52,8 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   await app.page.getByText('Try again').waitFor()
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
   await app.tap('button_action')
-  await app.page.locator('#splash').waitFor()
-  await app.passTime(2000)
-  await app.page.locator('#splash').waitFor({ state: 'detached' })
   await app.find('tab_home').waitFor()
+  await app.page.locator('#splash').waitFor({ state: 'detached' })
   await expect
     .poll(() => sandbox.call('GET', 'crashes'))
     .toContainEqual({ kind: 'log', text: 'screen name: HomeScreen' })

@@ -6,6 +6,8 @@
 export function stretchLongWaits() {
   const long = 2000
   const { setTimeout, clearTimeout } = window
+  const { timeout } = AbortSignal
+  AbortSignal.timeout = (delay) => timeout.call(AbortSignal, delay < long ? delay : delay + 45_000)
   const waits = new Map<number, { end: number; act: () => void }>()
   let passed = 0
   Object.assign(window, {
