@@ -61,7 +61,7 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await app.open()
   const worker = await findWorker(app)
   await untilHeard(app, userId)
-  // A busy browser may lose what comes while it wakes the worker: it is sent again. One message is one notification.
+  // On a busy machine one gets lost now and then, and is sent again: one message is one notification.
   const untilShown = (titles: string[], send: () => Promise<unknown>) => {
     const look = async () => {
       const shown = await worker.titles()

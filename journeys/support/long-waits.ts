@@ -6,6 +6,7 @@
 export function stretchLongWaits() {
   const long = 2000
   const { setTimeout, clearTimeout } = window
+  // These end by the browser's own clock: no journey can pass them.
   const { timeout } = AbortSignal
   AbortSignal.timeout = (delay) => timeout.call(AbortSignal, delay < long ? delay : delay + 45_000)
   const waits = new Map<number, { end: number; act: () => void }>()
