@@ -118,8 +118,10 @@ journey('a start of which only the beginning arrives can be tried again', async 
   const rest = /assets\/(?!index|rolldown-runtime)/
   await app.context.route(rest, (route) => route.abort())
   await app.open()
+  const tryAgain = app.page.getByRole('button')
+  await tryAgain.waitFor()
   await app.context.unroute(rest)
-  await app.page.getByRole('button').tap()
+  await tryAgain.tap()
   await app.find('tab_home').waitFor()
 })
 
