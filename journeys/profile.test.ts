@@ -77,6 +77,8 @@ journey(
     }
     await catchUp()
 
+    // What the open app has asked for could sign him out already.
+    await app.page.goto('about:blank')
     await sandbox.call('PATCH', `traders/${mobile}`, { profile: { role: 'la' }, user: { role: 'la' } })
     await app.open()
     await sees(app, 'Please log in again')
