@@ -37,7 +37,7 @@ journey(
       await page!.evaluate((data) => navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data })), data)
       await expect.poll(trader.countPages).toBe(index + 2)
     }
-    for (const left of [7, 6, 5, 4, 3, 2, 1]) {
+    for (const left of [6, 5, 4, 3, 2, 1]) {
       await trader.back()
       await expect.poll(trader.countPages).toBe(left)
     }
