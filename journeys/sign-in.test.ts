@@ -1,10 +1,12 @@
 import { type App, expect, journey } from './support/app'
 
-/** The code screen comes, and goes once the code has been accepted. */
+/** The code screen goes once the code has been accepted. It may stand for a moment only. */
 async function passCodeScreen(app: App) {
-  await app.find('tvEnterOTP').waitFor()
+  const accepted = expect.objectContaining({ reply: expect.objectContaining({ response_code: 80 }) })
+  await expect.poll(() => app.sandbox.requests({ path: '/account/verify_otp' })).toContainEqual(accepted)
   await app.find('tvEnterOTP').waitFor({ state: 'detached' })
 }
+
 /** The screens before this one are still there, each with a button of its own. */
 const goOn = (app: App) => app.find('btnContinue').last().tap()
 const stored = (app: App, key: string) => app.page.evaluate(`JSON.parse(localStorage.getItem('${key}'))`)
