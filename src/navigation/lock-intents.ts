@@ -26,12 +26,13 @@ export async function switchLockIntent(isOn: boolean) {
 
 /**
  * Asks before something that only the owner of the phone may see or do. True when the trader may go on: he is the
- * owner, doesn't want the lock, or his phone has none. Otherwise he has been told why not.
+ * owner, doesn't want the lock, or his phone has none. Otherwise he has been told why not, or has left the page.
  */
 export async function unlockIntent(): Promise<boolean> {
+  const page = pageStack.front
   const file = await fetchCode(() => import('../features/app-lock/unlock'))
   try {
-    return file !== undefined && (await file.unlock())
+    return file !== undefined && (await file.unlock()) && page?.isOpen === true
   } catch {
     tellPlainFailure()
     return false

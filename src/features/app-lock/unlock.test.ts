@@ -1,6 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../../core/app-preferences'
 import { shownMessage } from '../../core/messages'
+import { goToTab } from '../../navigation/home-intents'
+import { unlockIntent } from '../../navigation/lock-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { callSystemAuth, checkDeviceSecurity } from '../../platform/authenticator'
 import { switchLanguage } from '../../texts/localization'
@@ -39,6 +41,21 @@ test('a buyer with a credit line is offered the lock once on a page, and goes on
   expect(await answer).toBe(true)
   expect(await unlock()).toBe(true)
   expect(callSystemAuth).not.toHaveBeenCalled()
+})
+
+test.each([
+  { question: 'the offer of the lock', hasLock: false },
+  { question: 'the question of the phone', hasLock: true },
+])('a page that he has left under $question lets nothing go on', async ({ hasLock }) => {
+  AppPreferences.securityEnableOnAppLevel = hasLock
+  let letThrough = (_isOwner: boolean) => {}
+  vi.mocked(callSystemAuth).mockReturnValue(new Promise((resolve) => (letThrough = resolve)))
+  pageStack.open('Payment' as never)
+  const answer = unlockIntent()
+  await vi.waitUntil(() => (hasLock ? vi.mocked(callSystemAuth).mock.calls.length : pageStack.pages.value.length === 3))
+  goToTab('orders')
+  letThrough(true)
+  expect(await answer).toBe(false)
 })
 
 test.each([
