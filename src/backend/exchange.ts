@@ -1,5 +1,6 @@
 import { AppPreferences } from '../core/app-preferences'
 import { isPatienceLost, patienceLost } from '../core/back-hold'
+import { now, readAnswer } from '../core/changes'
 import { isOnline } from '../core/connection'
 import { type JsonMap, parseJsonMap } from '../core/json-readers'
 import { knowsKeys, rememberKeyed, type ServiceName } from '../core/keyed-services'
@@ -63,6 +64,7 @@ export async function exchange<Reply>(
   if (!isOnline.peek()) return { status: 'offline' }
   if (isPatienceLost()) return { status: 'failed', isUndone: true, isLate: true }
   const session = currentSession()
+  const since = now()
   const gatewayKey = await findKey()
   if (session.isOver) return { status: 'ended' }
 
@@ -101,7 +103,7 @@ export async function exchange<Reply>(
     const reply = parseJsonMap(text || '{}')
     if (session.isOver) return { status: 'ended' }
     if (!reply) throw new Error(`HTTP ${response.status} without a reply`)
-    const outcome = read(reply)
+    const outcome = readAnswer(since, () => read(reply))
     const isHearsay = outcome.status === 'refused' && !!changeKey && !isOwnWord && knowsKeys(service)
     return isHearsay ? { ...outcome, isHearsay } : outcome
   } catch (error) {

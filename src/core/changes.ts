@@ -37,6 +37,21 @@ export const now = (): Moment => ({ change: lastChange, time: Date.now() })
 
 export const longAgo: Moment = { change: -1, time: 0 }
 
+let answerSince: Moment | undefined
+
+/** Reads an answer, whose records remember when it was asked for. */
+export function readAnswer<Answer>(since: Moment, read: () => Answer): Answer {
+  answerSince = since
+  try {
+    return read()
+  } finally {
+    answerSince = undefined
+  }
+}
+
+/** When the answer was asked for that is being read. */
+export const askedWhen = () => answerSince ?? now()
+
 export const hasChangedSince = ({ change }: Moment) => change < lastChange
 
 export const isExpired = ({ time }: Moment) => Math.abs(Date.now() - time) > lifetime
