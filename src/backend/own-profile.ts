@@ -15,8 +15,9 @@ const { userData } = UserProfileSingleton
 
 /** Puts the trader's profile where screens and requests look for it. */
 export function takeOverProfile(profile: UserProfileData) {
-  // The first profile after a sign-in is no change of sides: the sign-in may have named no role.
-  const hasChangedSides = userData.peek() !== undefined && profile.role !== AppPreferences.userRole
+  const { userRole } = AppPreferences
+  // The first profile after a sign-in is no change of sides, nor is the first that names a role.
+  const hasChangedSides = userData.peek() !== undefined && userRole !== '' && profile.role !== userRole
   copyProfileToPreferences(profile)
   // One of the push topics is the role, which the operator may have changed.
   followTopics()

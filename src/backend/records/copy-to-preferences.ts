@@ -18,7 +18,8 @@ export function copyProfileToPreferences(profile: UserProfileData) {
   const userId = profile.userId || AppPreferences.userId
   store({
     userId,
-    userRole: profile.role,
+    // Nobody is put on a side of the market for want of a word.
+    userRole: profile.untold.includes('role') ? AppPreferences.userRole : profile.role,
     userName: profile.firstName,
     businessName: profile.businessName,
     mobileNumber: profile.username || AppPreferences.mobileNumber,

@@ -27,7 +27,7 @@ const isTold: Readonly<Record<string, Field<boolean>>> = {
   business_items: (map) =>
     Array.isArray(map.business_items) &&
     map.business_items.length === rows('business_items', readCommodityPickerModel)(map).length,
-  role: ({ role }) => role != null,
+  role: ({ role }) => nonNullNotEmpty(role),
   is_farmer: (map) => getMapCheckedTruth(map, 'is_farmer', undefined) !== undefined,
   district_id: inside('district', ({ district_id }) => district_id != null),
 }

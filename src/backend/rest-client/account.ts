@@ -16,7 +16,7 @@ export const verifyNumber = get(
 )
 
 // The own profile
-export const addOrUpdateUserDetails = put('APP', '/account/user/form', data(readUserAgentModel))
+export const addOrUpdateUserDetails = put('APP', '/account/user/form', data())
 export const changeProfile = put('APP', '/account/profile/edit', consent)
 export const setWhatsAppConsent = put(
   'APP',

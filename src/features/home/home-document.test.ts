@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { takeOverProfileDocument } from '../../backend/own-profile'
+import { fetchOwnProfile, takeOverProfileDocument } from '../../backend/own-profile'
+import { readUserAgentModel } from '../../backend/records/user-agent-model'
+import { signIn } from '../../backend/sign-in'
 import { AppPreferences } from '../../core/app-preferences'
 import { endChange, now } from '../../core/changes'
 import { logOutUser, signedOut } from '../../core/session'
@@ -38,6 +40,18 @@ test.each<[what: string, home: object, details: object | undefined, userName: st
     expect([AppPreferences.userName, hasSignedOut.mock.calls.length]).toEqual([userName, timesOut]),
   )
   if (!timesOut) expect(AppPreferences.userRole).toBe('ca')
+})
+
+test.each([
+  ['says nothing', undefined],
+  ['names none either', name('Profile')],
+])('whose role the sign-in has not named gets that of the home document, where his profile %s', async (_, answer) => {
+  signIn(readUserAgentModel({ user_id: '7', auth_token: 'token' }), '9876543210')
+  details = answer
+  await fetchOwnProfile()
+  for (let time = 0; time < 2; time++) keepHomeDocument({ profile: name('Home', 'ca') }, now())
+  await vi.waitFor(() => expect(AppPreferences).toMatchObject({ userRole: 'ca', userName: 'Home' }))
+  expect(hasSignedOut).not.toHaveBeenCalled()
 })
 
 test('what was asked for before his last change tells the phone who he is only where it knows nothing', () => {

@@ -64,7 +64,8 @@ function takeOverHomeProfile(document: JsonMap, since: Moment) {
   if (UserProfileSingleton.userData.peek() && hasChangedSince(since)) return
   // After a change of role the home service names the old one for a while: his profile itself decides.
   const role = code('role')(document)
-  if (role && role !== AppPreferences.userRole) return void fetchOwnProfile()
+  const { userRole } = AppPreferences
+  if (role && userRole && role !== userRole) return void fetchOwnProfile()
   const profile = takeOverProfileDocument(document)
   if (profile) tellWhoTrades(profile)
 }

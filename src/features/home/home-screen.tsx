@@ -1,4 +1,5 @@
 import { keepCommoditiesCurrent, refreshCommoditiesList } from '../../backend/commodity-cache'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { keepShortcuts } from '../../navigation/app-shortcuts'
@@ -110,7 +111,8 @@ export class HomeScreen extends BaseScreen {
 
   override getBottomBar() {
     const { selectedTab, switchToTab } = this.controller
-    const role = getUserRoleEnum()
+    // Where his sign-in has named no role, the first profile brings it.
+    const role = UserProfileSingleton.userData.value?.role === 'ca' ? 'ca' : getUserRoleEnum()
     return (
       <nav class="@container relative flex shrink-0 cramped:hidden bg-white pb-[env(safe-area-inset-bottom)] shadow-[0_0_12px] shadow-shadow">
         {homeTabNames.map((name) => {

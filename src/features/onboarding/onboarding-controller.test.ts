@@ -62,6 +62,17 @@ test('the next start finds what the back end has taken, and the next trader noth
   expect(createUserRequest(OnboardingController.userData.value)).toEqual({ user_id: '8', is_farmer: false })
 })
 
+test('a reply that names only what was sent takes nothing else away', async () => {
+  OnboardingController.edit({ role: 'la', isFarmer: true, firstName: 'Ramesh', district: pune })
+  const reply = { user_id: '7', role: 'la', business_items: [{ id: 2 }] }
+  server.mockResolvedValue(new Response(JSON.stringify({ response_code: 80, data: reply })))
+  await OnboardingController.addOrUpdateUserDetails()
+  const known = { role: 'la', is_farmer: true, first_name: 'Ramesh', business_items: [2], district_id: '521' }
+  expect(createUserRequest(OnboardingController.userData.value)).toMatchObject(known)
+  expect(createUserRequest(fromJson(AppPreferences.userModel))).toMatchObject(known)
+  expect(AppPreferences).toMatchObject({ isFarmer: true, userName: 'Ramesh', city: 'Pune' })
+})
+
 test('a refused form changes nothing that the trader has filled in', async () => {
   server.mockResolvedValue(new Response(JSON.stringify({ response_code: 81, ui_message: 'No', data: {} })))
   OnboardingController.edit({ firstName: 'Ramesh' })

@@ -5,8 +5,8 @@ import { readUserAgentModel, type UserAgentModel } from '../../backend/records/u
 import { addOrUpdateUserDetails } from '../../backend/rest-client/account'
 import { setPreferences } from '../../backend/sign-in'
 import { AppPreferences } from '../../core/app-preferences'
-import { parseJsonMap } from '../../core/json-readers'
-import type { Outcome } from '../../core/outcome'
+import { type JsonMap, parseJsonMap } from '../../core/json-readers'
+import { mapOutcome, type Outcome } from '../../core/outcome'
 import { sessionRenewed } from '../../core/session'
 
 type Details = 'firstName' | 'businessName' | 'location' | 'businessItems' | 'role' | 'profileImage' | 'userFilledSteps'
@@ -73,6 +73,15 @@ export const createUserRequest = (user: OnboardingUser) => ({
   ),
 })
 
+/** What the phone knows of him, under the same names: a reply need not repeat it. */
+const getKnown = (): JsonMap => ({
+  ...toJson(userData.peek()),
+  is_mq: AppPreferences.isManagedClient,
+  zorvi_assured: AppPreferences.zorviAssured,
+  user_type: AppPreferences.userType,
+  disabled_analytics: AppPreferences.analyticsDisabled,
+})
+
 const userData = signal(fromJson(AppPreferences.userModel))
 
 // Whoever signs in next must not inherit the place or the picture of the one before.
@@ -97,10 +106,12 @@ export const OnboardingController = {
   /** Saves the record. Unless that succeeds, it stays as the trader has filled it in. */
   async addOrUpdateUserDetails(): Promise<Outcome<UserAgentModel>> {
     const outcome = await addOrUpdateUserDetails(createUserRequest(userData.peek()))
-    if (outcome.status === 'done') {
-      this.setUserDetails(outcome.value)
-      setPreferences(outcome.value, outcome.value.username || AppPreferences.mobileNumber)
-    }
-    return outcome
+    return mapOutcome(outcome, (reply) => {
+      const named = Object.entries(reply).filter(([, value]) => value != null)
+      const user = readUserAgentModel({ ...getKnown(), ...Object.fromEntries(named) })
+      this.setUserDetails(user)
+      setPreferences(user, user.username || AppPreferences.mobileNumber)
+      return user
+    })
   },
 }
