@@ -1,6 +1,7 @@
 import type { BankDetails } from '../backend/records/bank-details'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { openScreen } from './open-screen'
+import { onlineStep } from './payment-intents'
 
 export interface BankAccountsProps {
   /** Opens the form for a new account as soon as the list is there. */
@@ -33,6 +34,7 @@ export const bankAccountDetailsPickerIntent = (props: BankAccountPickerProps) =>
   openScreen<BankDetails, BankAccountPickerProps>(
     () => import('../features/bank-accounts/bank-account-picker').then(({ BankAccountPicker }) => BankAccountPicker),
     props,
+    { name: onlineStep },
   ).closed
 
 export interface AddBankAccountProps {
@@ -49,4 +51,5 @@ export const addBankAccountIntent = (props: AddBankAccountProps) =>
   openScreen<BankDetails, AddBankAccountProps>(
     () => import('../features/bank-accounts/add-bank-account-screen').then((file) => file.AddBankAccountScreen),
     props,
+    { name: onlineStep },
   ).closed

@@ -117,6 +117,9 @@ export const startPayment = async (props: PaymentStart) => (await fetchStart())?
 /** All steps of a payment lie above the page of this name. */
 export const paymentPage = 'SelectPaymentScreen'
 
+/** The name of each further step of an online payment: they lead nowhere once that has turned out to be made. */
+export const onlineStep = 'OnlinePaymentStep'
+
 export const loadPaymentType = () =>
   import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen)
 

@@ -5,6 +5,7 @@ import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { unlockIntent } from '../../navigation/lock-intents'
 import { pageStack } from '../../navigation/page-stack'
+import { onlineStep } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellIfOffline } from '../../texts/failure-reason'
@@ -45,7 +46,8 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   private readonly editAmount = async () => {
     const { payment, checkCredit } = this.props.controller
     sendGlobalEvent('app_payments_bank_details_confirm_amount_edit', 'CLICK')
-    if (await pageStack.open(<EditAmountScreen payment={payment} />).closed) void checkCredit()
+    const page = pageStack.open(<EditAmountScreen payment={payment} />, { name: onlineStep })
+    if (await page.closed) void checkCredit()
   }
 
   private readonly editAccount = async () => {

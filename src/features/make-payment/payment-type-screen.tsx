@@ -7,8 +7,14 @@ import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
-import { pageStack } from '../../navigation/page-stack'
-import { type KeptPayment, type MakePaymentProps, settleCheckoutsLeft } from '../../navigation/payment-intents'
+import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import {
+  type KeptPayment,
+  type MakePaymentProps,
+  onlineStep,
+  settleCheckoutsLeft,
+} from '../../navigation/payment-intents'
+import { whenInFront } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playSuccessSound } from '../../platform/haptics'
 import { hideSoftKeyboard } from '../../platform/keyboard'
@@ -69,9 +75,19 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   /** What an earlier checkout has done is asked with every new connection, and when he comes back from a wallet's app. */
   private readonly settle = async () => {
     const { kind } = await this.live.settleEarlier()
-    if (kind !== 'paid') return
-    this.close()
-    await settleCheckoutsLeft()
+    if (kind !== 'paid' || !this.context) return
+    void this.context.closed.then(settleCheckoutsLeft).catch(() => {})
+    whenInFront(this.getLastOnlineStep(this.context), this.close)
+  }
+
+  /** A payment that he writes down stays open above it, and so does what a link has opened. */
+  private getLastOnlineStep(start: AnyPage) {
+    let last = start
+    for (const page of pageStack.getAbove(start).filter(({ isFull }) => isFull)) {
+      if (page.options.name !== onlineStep) break
+      last = page
+    }
+    return last
   }
 
   override onInternetConnected() {
@@ -146,7 +162,8 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const { live } = this
     if (tellIfOffline('checkAndTryInternetConnectivity')) return undefined
     live.account.value = account
-    await pageStack.open(<ConfirmLiveScreen controller={live} onPaid={this.end} onLeave={this.close} />).closed
+    const screen = <ConfirmLiveScreen controller={live} onPaid={this.end} onLeave={this.close} />
+    await pageStack.open(screen, { name: onlineStep }).closed
     return live.account.peek()
   }
 
