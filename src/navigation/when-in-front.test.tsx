@@ -1,41 +1,61 @@
 import { signal } from '@preact/signals'
-import { expect, test } from 'vitest'
-import { pageStack } from './page-stack'
-import { whenInFront } from './when-in-front'
+import { expect, test, vi } from 'vitest'
+import { after } from '../core/after'
+import { frontTab } from './home-intents'
+import { type PageOptions, pageStack } from './page-stack'
+import { markPlace, whenInFront } from './when-in-front'
 
-/** A page for which something was prepared, and how often that was done. */
-function prepare(above: 'page' | 'sheet' | 'loader' | undefined, sight = signal(1)) {
+/** A page for which something was prepared, what lies on it, and how often that was done. */
+function prepare(above?: PageOptions['kind'], sight = signal(1)) {
   const page = pageStack.openAlone(<p />)
   const covering = above && pageStack.open(<p />, { kind: above })
-  let times = 0
-  const stop = whenInFront(page, () => times++, sight)
-  return { page, covering, sight, stop, getTimes: () => times }
+  const work = vi.fn()
+  const stop = whenInFront(page, work, sight)
+  return { page, covering, sight, stop, work }
 }
 
-test.each(['page', 'sheet', 'loader'] as const)('what was prepared waits while a %s lies on its page', (above) => {
-  const { covering, getTimes } = prepare(above)
-  expect(getTimes()).toBe(0)
+test.each(['page', 'sheet', 'loader'] as const)('what was prepared waits while a %s lies on its page', async (kind) => {
+  const { covering, work } = prepare(kind)
+  expect(work).not.toHaveBeenCalled()
   covering?.close()
-  expect(getTimes()).toBe(1)
+  await vi.waitFor(() => expect(work).toHaveBeenCalledTimes(1))
   pageStack.open(<p />).close()
-  expect(getTimes()).toBe(1)
+  await after(5)
+  expect(work).toHaveBeenCalledTimes(1)
 })
 
-test('nothing is done for a page that he has left, nor for a tab until he comes back to it', () => {
+test('the steps of a flow that follow each other are not parted', async () => {
+  const { covering, work } = prepare('page')
+  void covering?.closed.then(() => pageStack.open(<p />))
+  covering?.close()
+  await after(5)
+  expect(work).not.toHaveBeenCalled()
+})
+
+test('nothing is done for a page that he has left, nor what was stopped', async () => {
   const left = prepare('page')
   left.page.close()
   left.covering?.close()
-  expect(left.getTimes()).toBe(0)
-
-  const tab = prepare(undefined, signal(0))
-  expect(tab.getTimes()).toBe(0)
-  tab.sight.value = 2
-  expect(tab.getTimes()).toBe(1)
+  const stopped = prepare('sheet')
+  stopped.stop()
+  stopped.covering?.close()
+  await after(5)
+  expect([left, stopped].map(({ work }) => work.mock.calls.length)).toEqual([0, 0])
 })
 
-test('what was stopped is not done later', () => {
-  const { covering, stop, getTimes } = prepare('sheet')
-  stop()
-  covering?.close()
-  expect(getTimes()).toBe(0)
+test('what a tap on a tab has brought waits for that tab, and is dropped with the home screen', async () => {
+  pageStack.openAlone(<p />)
+  frontTab.value = 'payments'
+  const untilBack = markPlace()
+  frontTab.value = 'orders'
+  const isBack = vi.fn()
+  void untilBack().then(isBack)
+  await after(5)
+  expect(isBack).not.toHaveBeenCalled()
+  frontTab.value = 'payments'
+  await vi.waitFor(() => expect(isBack).toHaveBeenCalledWith(true))
+  frontTab.value = 'home'
+  const never = untilBack()
+  pageStack.openAlone(<p />)
+  expect(await never).toBe(false)
 })

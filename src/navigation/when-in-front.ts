@@ -1,4 +1,5 @@
-import { effect, type ReadonlySignal, untracked } from '@preact/signals'
+import { computed, effect, type ReadonlySignal, untracked } from '@preact/signals'
+import { frontTab } from './home-intents'
 import { type AnyPage, pageStack } from './page-stack'
 
 /**
@@ -6,17 +7,36 @@ import { type AnyPage, pageStack } from './page-stack'
  * closed: by then he does something else. For a tab, `sight` is that of the tab. Returns the way to stop.
  */
 export function whenInFront(page: AnyPage, work: () => void, sight: ReadonlySignal<number> = page.sight): () => void {
-  let isOver = false
-  const end = effect(() => {
-    if (isOver) return
-    const isOpen = pageStack.pages.value.includes(page)
-    const isInFront = isOpen && pageStack.top === page && sight.value > 0
-    if (isOpen && !isInFront) return
-    isOver = true
-    if (isInFront) untracked(work)
-  })
-  return () => {
-    isOver = true
-    end()
+  const isInFront = computed(() => pageStack.pages.value.at(-1) === page && sight.value > 0)
+  if (isInFront.peek()) {
+    work()
+    return () => {}
   }
+  const stop = effect(() => {
+    // A page that closes may give way to the next one of its flow at once.
+    const pause = isInFront.value && setTimeout(() => end(work))
+    return () => clearTimeout(pause || undefined)
+  })
+  const end = (last?: () => void) => {
+    stop()
+    if (last) untracked(last)
+  }
+  void page.closed.then(() => end())
+  return end
+}
+
+/**
+ * Call it at his tap. Before something opens that has come of it, await the function that comes back: it gives true as
+ * soon as he is where he has tapped, with nothing lying on it, and false once he has left that page.
+ */
+export function markPlace(): () => Promise<boolean> {
+  const page = pageStack.front
+  const tab = page === pageStack.pages.peek()[0] ? frontTab.peek() : undefined
+  return () =>
+    new Promise((resolve) => {
+      if (!page?.isOpen) return resolve(false)
+      const sight = computed(() => (tab === undefined || tab === frontTab.value ? page.sight.value : 0))
+      whenInFront(page, () => resolve(true), sight)
+      void page.closed.then(() => resolve(false))
+    })
 }

@@ -6,6 +6,7 @@ import {
 } from '../../backend/counterparties/picker-events'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { addPartyIntent, type ContactModel } from '../../navigation/party-intents'
+import { whenInFront } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import type { PhoneBookEntry } from '../../platform/contacts'
 import { VoiceSearchController } from '../../platform/voice-search'
@@ -36,6 +37,7 @@ export class PhonebookScreen extends BaseScreen<Props> {
   private readonly controller = new PhonebookController()
   private readonly role = getUserRoleEnum()
   private readonly voice = new VoiceSearchController()
+  private hasAskedForNumber = false
 
   private readonly search = new BarSearch({
     delay: 500,
@@ -54,7 +56,7 @@ export class PhonebookScreen extends BaseScreen<Props> {
   override async onScreenReady() {
     if (this.controller.isChosen) return this.choose()
     const hasPhoneBook = await this.controller.getContacts()
-    if (!hasPhoneBook && this.isOnScreen) await this.addManually()
+    if (!hasPhoneBook && !this.hasAskedForNumber && this.context) whenInFront(this.context, this.addManually)
   }
 
   private readonly choose = async () => {
@@ -73,6 +75,7 @@ export class PhonebookScreen extends BaseScreen<Props> {
   }
 
   private readonly addManually = async () => {
+    this.hasAskedForNumber = true
     const sheet = openNumberSheet()
     pickerAddLoaderBuyerManualClickEvents()
     const result = await sheet.closed

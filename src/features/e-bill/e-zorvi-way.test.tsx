@@ -88,6 +88,16 @@ it('without a counterparty he stays at the kinds, without a commodity he is aske
   expect(await walk(begin(), 'on')).toEqual(['party'])
 })
 
+it('a bill that he leaves from the page with the commodities opens no further page', async () => {
+  choice.hasCommodity = false
+  const home = pageStack.openAlone(<p />)
+  const start = pageStack.open(<p />)
+  const isOver = begin({ start }).goOn()
+  start.close()
+  await isOver
+  expect(pageStack.pages.value).toEqual([home])
+})
+
 it('a kind without expenses leads from the lots to the review', async () => {
   expect(await walk(begin({ hasExpenses: false }), 'on on on')).toEqual(['party', 'date', 'lots', 'review'])
 })

@@ -38,6 +38,8 @@ export class EZorviWay {
     if (this.lots) return this.openDetails()
     if (!draft.party.peek() && !(await chooseParty(draft))) return
     const hasCommodity = draft.commodity.peek() !== undefined || (await chooseCommodity(draft))
+    // He may have left the bill from the page with the commodities.
+    if (!this.start.isOpen) return
     pageStack.open(<PartyCommodityScreen draft={draft} onContinue={this.openDate} />)
     if (hasCommodity && !this.hasSeenParty) this.openDate()
     this.hasSeenParty = true

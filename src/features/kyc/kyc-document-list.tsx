@@ -9,6 +9,7 @@ import {
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { Loadable } from '../../core/loadable'
 import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
+import { whenInFront } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
@@ -48,7 +49,7 @@ export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
   private readonly follow = (kyc: UserKycModel | undefined) => {
     if (!kyc) return
     if (kyc === this.props.kyc || !isDataUploadComplete(kyc)) return sendScreenEvent(kyc)
-    kycSubmittedIntent()
+    if (this.context) this.untilGone(whenInFront(this.context, kycSubmittedIntent))
   }
 
   private readonly openForm = async (document: KycDocument, kyc: UserKycModel) => {

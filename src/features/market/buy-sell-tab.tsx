@@ -25,7 +25,7 @@ import { PromptAtEnd, PromptBetween, standsBetween, startPostFromFeed } from './
 import { FeedTicker } from './feed-ticker'
 import { FeedVideos } from './feed-videos'
 import { FilterRow } from './filter-row'
-import { followMarketTarget } from './follow-target'
+import { FollowTarget } from './follow-target'
 import { MarketFeedController } from './market-feed-controller'
 import { openPost } from './open-post'
 import { OtherPosts } from './other-posts'
@@ -55,7 +55,6 @@ export class BuySellTab extends BaseScreen<MarketProps> {
     const { follow, found, filter } = this.controller
     this.untilGone(
       follow(),
-      followMarketTarget({ page: this.context, controller: this.controller, search: this.search }),
       this.props.shownAgain.listen(this.startAgain),
       frontTab.subscribe((tab) => void (tab !== 'market' && uploadSeenPosts())),
       // What is searched for or filtered anew is read from its beginning.
@@ -190,6 +189,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
         </PinnedWhileRising>
         <ConnectionBanner />
         <KeptCurrent source={feedStore} />
+        <FollowTarget page={this.context} controller={this.controller} search={this.search} />
         <FeedTicker />
         {!isSearching && this.header()}
         <div class="mt-2">

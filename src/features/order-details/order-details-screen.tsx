@@ -9,6 +9,7 @@ import { getWayTo, homeTabWanted, isFormOpen } from '../../navigation/home-inten
 import { addPhotoPickerIntent, type OrderDetailsProps } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { payForOrder } from '../../navigation/payment-intents'
+import { whenInFront } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellFailure } from '../../texts/failure-reason'
@@ -73,9 +74,9 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     showToast(getString('OrderAdded'))
   }
 
-  /** Unless he has gone back before the order was there. */
+  /** He may have begun something else before the order was there, or gone back. */
   private readonly payAtOnce = (order: Order) => {
-    if (this.context?.isOpen) void this.pay(order)
+    if (this.context) this.untilGone(whenInFront(this.context, () => void this.pay(order)))
   }
 
   private readonly pay = (order: Order) => {

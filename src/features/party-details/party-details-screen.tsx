@@ -3,6 +3,7 @@ import { isVirtualAccountVisible, type UserAgentModel } from '../../backend/reco
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import type { PartyDetailsProps } from '../../navigation/party-intents'
+import { whenInFront } from '../../navigation/when-in-front'
 import { getString } from '../../texts/localization'
 import { MissingNumberHint } from '../../ui/cards/missing-number-hint'
 import { PartyProfileCard } from '../../ui/cards/party-profile-card'
@@ -43,9 +44,9 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps> {
     this.context?.close()
   }
 
-  /** Unless he has gone back before the counterparty was there. */
+  /** He may have begun something else before the counterparty was there, or gone back. */
   private readonly pay = (party: UserAgentModel) => {
-    if (this.context?.isOpen) void addPayment(party)
+    if (this.context) this.untilGone(whenInFront(this.context, () => void addPayment(party)))
   }
 
   private getTitle({ isManagedClient }: UserAgentModel) {

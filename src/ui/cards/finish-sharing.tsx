@@ -1,5 +1,6 @@
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
+import { markPlace } from '../../navigation/when-in-front'
 import { isPictureFile } from '../../platform/object-store'
 import { fetchToShare, type Sharing, shareFile } from '../../platform/share'
 import { tellFailure, tellIfOffline } from '../../texts/failure-reason'
@@ -18,18 +19,23 @@ async function askForTap(share: () => Promise<Sharing>): Promise<Sharing | undef
   return sheet.closed
 }
 
-/** Brings sharing to its end and says what became of it where no share sheet did. */
-export async function finishSharing(sharing: Promise<Sharing>) {
+/**
+ * Brings sharing to its end and says what became of it where no share sheet did. By the time the file is there, he may
+ * read something else: then it is offered once he is back where he has asked for it.
+ */
+export async function finishSharing(sharing: Promise<Sharing>, untilBack = markPlace()) {
   const first = await sharing
-  const last = first.status === 'ready' ? await askForTap(first.share) : first
+  const isOffered = first.status === 'ready' && (await untilBack())
+  const last = isOffered ? await askForTap(first.share) : first
   if (last?.status === 'failed') showToast(getString('someWentWrong'))
   if (last?.status === 'copied') showToast(getString('detailsCopied'))
 }
 
 /** Shares a file, and a text with it, as soon as the file is there. */
 export async function shareWhenReady(preparing: Promise<Outcome<File>>, text?: string) {
+  const untilBack = markPlace()
   const file = await preparing
-  if (file.status === 'done') await finishSharing(shareFile(file.value, text))
+  if (file.status === 'done') await finishSharing(shareFile(file.value, text), untilBack)
   else tellFailure(file)
 }
 

@@ -1,6 +1,7 @@
 import { Camera, ChevronRight, FileText, Images } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
+import { markPlace } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getGalleryImage, getPdfFile, openCamera, type Refusal } from '../../platform/camera'
 import { fill } from '../../texts/fill'
@@ -100,6 +101,7 @@ const refusals: Record<Refusal, () => string> = {
 /** Has the trader take or choose one photo or document. Nothing when he leaves it, or when it can't be attached. */
 export async function chooseFile(choice: FileChoice): Promise<File | undefined> {
   const { screen, isCropped, sendOptionCallback } = choice
+  const untilBack = markPlace()
   const option = await openSheet<FileSource>(<ImagePickerBottomSheet {...choice} />).closed
   if (!option) return undefined
   const { permission, refusal, choose } = sources[option]
@@ -110,7 +112,7 @@ export async function chooseFile(choice: FileChoice): Promise<File | undefined> 
   const chosen = await choose()
   if (typeof chosen === 'string') showToast(refusals[chosen]())
   if (!(chosen instanceof File)) return undefined
-  const file = isCropped && option === 'gallery' ? await cropPicture(chosen) : chosen
+  const file = isCropped && option === 'gallery' ? await cropPicture(chosen, untilBack) : chosen
   if (file) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option })
   return file
 }
