@@ -61,8 +61,6 @@ function orderItem(world: World, order: Order) {
     total_amount: String(order.amount),
     unsettled_amount: String(world.unsettledAmount(order)),
     payment_status: paymentStatus(world, order),
-    is_via_market: false,
-    image_count: order.photos.length,
     ...termsOf(world, order),
   }
 }
@@ -80,6 +78,8 @@ export function orderRow(world: World, order: Order, language: string) {
     return { ...traderItem(trader), district: JSON.stringify(district) }
   }
   return {
+    is_via_market: false,
+    image_count: order.photos.length,
     ...orderItem(world, order),
     files: JSON.stringify(filesOf(order)),
     commodity: { name: (names as Record<string, string>)[language] || names.en, url },
@@ -124,3 +124,10 @@ export function orderDocument(world: World, viewer: Trader, order: Order, langua
     logistic_bookings: trucksOfOrder(world, order, language),
   }
 }
+
+/** A row of the orders with one counterparty: of its days it names only the one by which such a list is sorted. */
+export const partyOrderRow = (world: World, viewer: Trader, order: Order) => ({
+  ...orderDocument(world, viewer, order),
+  received_date: undefined,
+  dispatch_date: undefined,
+})

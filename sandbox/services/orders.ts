@@ -6,7 +6,7 @@ import { commodityItem, commodityWithId } from '../world/commodities'
 import { nameIn } from '../world/name-map'
 import { hasPartIn, latestFirst, type Order, type Trader, type World } from '../world/world'
 import { fitsFilters, isOpen, orderFilters } from './open-orders'
-import { dateKeyOf, mayBeTakenBack, orderDocument, orderRow, wayBack } from './order-documents'
+import { dateKeyOf, mayBeTakenBack, orderDocument, orderRow, partyOrderRow, wayBack } from './order-documents'
 import { isManagedPost, keepTerms, postOrderedOn } from './post-orders'
 import { reminders } from './reminders'
 
@@ -104,7 +104,7 @@ function withCounterparty({ world, trader, query }: Ask) {
     ({ caId, laId }) => query.cp_id === caId || query.cp_id === laId,
   )
   const results = pageOf(orders, Number(query.page), 10)
-  return done({ count: orders.length, results: results.map((order) => orderDocument(world, trader, order)) })
+  return done({ count: orders.length, results: results.map((order) => partyOrderRow(world, trader, order)) })
 }
 
 export const orders: SandboxService = {

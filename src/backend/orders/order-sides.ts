@@ -34,7 +34,7 @@ export const getCounterPartyUser = (order: Order) => (getUserRoleEnum() === 'ca'
 /** The day of arrival or dispatch, whichever its creator has recorded, as yyyy-MM-dd. */
 export const getOwnDate = (order: Order) => order[datingOf(order.creatorRole).own]
 
-const getListDate = (order: Order) => getOwnDate(order) || order.receivedDate || order.dispatchDate
+const getListDate = (order: Order) => getOwnDate(order) || order.receivedDate || order.dispatchDate || order.orderDate
 
 /** 05-Jan-2024, as lists show it. */
 export const getOrderDate = (order: Order) => convertDate(getListDate(order), ddMMMyyyy)

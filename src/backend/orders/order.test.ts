@@ -112,6 +112,7 @@ test.each([
     '05-Mar-2024',
     'March 2024',
   ],
+  [{ order_date: '2024-03-05' }, '05-Mar-2024', '01-Apr-2024', 'March 2024'],
   [{ dispatch_date: 'soon', created_on: null }, '--', '', ''],
 ])('dates %j', (dates, inList, inDetails, month) => {
   const read = readOrder({ created_on: '2024-04-01T10:00:00Z', ...dates })
