@@ -2,12 +2,14 @@ import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig, type AppSecretValues } from '../core/app-secret-config'
 import { endChange } from '../core/changes'
 import { maskPrivateValues, setCustomData } from '../core/crash-records'
+import { isJsonMap, type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import type { ServiceName } from '../core/keyed-services'
 import type { Outcome } from '../core/outcome'
 import { measuredFetch } from '../platform/http-metrics'
 import { ChangeKeys } from './change-keys'
 import type { ReadReply } from './envelopes'
 import { exchange } from './exchange'
+import { mergeDocuments } from './records/merging'
 
 const baseUrls = {
   APP: 'baseUrl',
@@ -33,7 +35,13 @@ interface Request {
   contentType?: string
   /** The key of a wish that outlives this request, as that of a `Creation` does. Any other change gets one here. */
   changeKey?: string | undefined
+  /** What was asked for, by the keys of the answer: it needn't be repeated there. */
+  asked?: JsonMap
 }
+
+/** A reply that holds something holds it of what was asked for. */
+const withAsked = (reply: JsonMap, asked: JsonMap = {}) =>
+  isJsonMap(reply.data) && nonNullNotEmpty(reply.data) ? { ...reply, data: mergeDocuments(asked, reply.data) } : reply
 
 /** A path whose values stay one segment each, whatever a link or a typed code holds. */
 export const path = (texts: TemplateStringsArray, ...values: Id[]) =>
@@ -93,6 +101,7 @@ const endpoint =
           body = {},
           contentType = 'application/json; charset=utf-8',
           changeKey: wishKey,
+          asked,
         } = typeof request === 'string' ? plain(request) : request(...args)
         const address = `${AppSecretConfig.values[baseUrls[base]].replace(/\/$/, '')}/${path.replace(/^\//, '')}`
         const content = method === 'GET' ? undefined : JSON.stringify(body)
@@ -108,7 +117,7 @@ const endpoint =
             changeKey,
             send: measuredFetch,
           },
-          read,
+          (reply) => read(withAsked(reply, asked)),
         )
         if (changeKey) keys.settle(changeKey, outcome)
         if (isChange && outcome.status !== 'offline') endChange()

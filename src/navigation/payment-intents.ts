@@ -1,9 +1,11 @@
 import type { Order } from '../backend/orders/order'
+import { getCounterPartyUser } from '../backend/orders/order-sides'
 import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { isInForeground } from '../core/foreground'
 import type { KeptState } from '../core/kept-forms'
+import { tellPlainFailure } from '../texts/failure-reason'
 import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
@@ -127,8 +129,11 @@ export const loadPaymentType = () =>
  * Lets a buyer pay for an order, and both sides record what was paid. True when the flow has come to its end: the order
  * may stand differently then. Nothing when he has gone back.
  */
-export const makePaymentIntent = (props: MakePaymentProps) =>
-  openScreen<true, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
+export async function makePaymentIntent(props: MakePaymentProps) {
+  // Without his id the money would go to nobody, or to an account of the trader's own.
+  if (!getCounterPartyUser(props.order)?.userId) return tellPlainFailure()
+  return openScreen<true, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
+}
 
 /** Whether a payment's page is open: it says itself what has become of the payment. */
 export const isAtPayment = () => pageStack.pages.peek().some(({ options }) => options.name === paymentPage)

@@ -3,7 +3,7 @@ import { Happening } from '../../core/happening'
 import type { Outcome } from '../../core/outcome'
 import type { PagedList } from '../../core/paged-list'
 import { getOrderDetail } from '../rest-client/orders'
-import type { Order } from './order'
+import { mergeOrders, type Order } from './order'
 
 interface OrderNews {
   orderId: string
@@ -33,15 +33,10 @@ export async function lookUpOrder(orderId: string): Promise<Outcome<Order>> {
   return outcome
 }
 
-/** What can change in a row of a list once the order is recorded. */
-const getNewer = ({ status, totalAmount, paidAmount, balanceAmount, imageCount, images }: Order) => ({
-  status,
-  totalAmount,
-  paidAmount,
-  balanceAmount,
-  imageCount: Math.max(imageCount, images.length),
-})
-
 /** Keeps a list of orders true to what he learns of them on other pages. Returns the way to stop. */
 export const followNews = (list: PagedList<Order>) =>
-  orderNews.listen(({ orderId, order }) => list.changeRow(orderId, order && getNewer(order)))
+  orderNews.listen(({ orderId, order }) => {
+    const row = list.rows.peek().find((listed) => listed.orderId === orderId)
+    if (row && order) list.change((rows) => rows.map((one) => (one === row ? mergeOrders(row, order) : one)))
+    else list.changeRow(orderId, undefined)
+  })

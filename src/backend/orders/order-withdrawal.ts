@@ -3,7 +3,7 @@ import { Creation } from '../../core/creation'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import { cancelOrder } from '../rest-client/orders'
-import type { Order } from './order'
+import { changeOrder, type Order } from './order'
 import { isGone, lookUpOrder, orderNews } from './order-news'
 
 /** Whoever recorded an order cancels it, the other one rejects it. */
@@ -41,7 +41,7 @@ export async function withdrawOrder(order: Order): Promise<Outcome<string>> {
     withdrawals,
   )
   const outcome = await withdrawal.run({ orderId, status })
-  if (outcome.status === 'done') orderNews.emit({ orderId, order: { ...order, status, balanceAmount: '0' } })
+  if (outcome.status === 'done') orderNews.emit({ orderId, order: changeOrder(order, { status }) })
   const isOpen = withdrawal.state.peek() === 'unsure' && outcome.status !== 'ended'
   return isOpen ? { status: 'unanswered' } : outcome
 }

@@ -17,6 +17,7 @@ import {
   whole,
 } from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
+import { mergingReader } from '../records/merging'
 import { pageReader } from '../records/pages'
 import { readUserAgentModel, restoreUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
@@ -71,10 +72,11 @@ const readDeal = recordReader({
   unsettled: text('unsettled_amount'),
 })
 
-export type Order = ReturnType<typeof readOrder>
+const readImages = rows('images', readOrderImageUrl)
 
-/** What one trader has bought from another. */
-export const readOrder = recordReader({
+export type Order = ReturnType<typeof readWhole>
+
+const readWhole = recordReader({
   /** Names the order in every request. */
   orderId: text('order_id'),
   /** What a trader calls it by: "#1024". */
@@ -122,14 +124,22 @@ export const readOrder = recordReader({
   buyingRate: text('buying_rate'),
   buyingRateUnit: text('buying_rate_unit'),
 
-  images: rows('images', readOrderImageUrl),
-  imageCount: whole('image_count'),
+  images: readImages,
+  /** Some answers name the number alone, others the photos alone. */
+  imageCount: (map) => Math.max(whole('image_count')(map), readImages(map).length),
   files: rowsOrText('files', readFileModel),
 
   sourceDistrict: inside('source_district', unlessEmpty(readDistrict)),
   targetDistrict: inside('target_district', unlessEmpty(readDistrict)),
   logisticBookings: (map) => rows('logistic_bookings', readLogisticBookings)(map)[0],
 })
+
+/** What one trader has bought from another. Lists and the order's own answer each name something that the other lacks. */
+export const {
+  read: readOrder,
+  merge: mergeOrders,
+  change: changeOrder,
+} = mergingReader(readWhole, ['status', 'unsettled_amount', 'is_paid', 'related_payments', 'rejection_allowed'])
 
 export const readOrderRow = rowReader(readOrder, 'orderId')
 

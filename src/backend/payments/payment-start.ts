@@ -1,6 +1,6 @@
 import { after } from '../../core/after'
-import { done, type Outcome } from '../../core/outcome'
-import type { Order } from '../orders/order'
+import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { mergeOrders, type Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { OrderConfig } from './order-config'
 
@@ -15,7 +15,7 @@ export async function readBeforePayment(order: Order): Promise<Outcome<Order>> {
   const asRead = after(untilKnown).then(() => done(order))
   const outcome = await Promise.race([lookUpOrder(order.orderId), asRead])
   const isKnown = outcome.status === 'done' || outcome.status === 'refused' || outcome.status === 'ended'
-  return isKnown ? outcome : done(order)
+  return isKnown ? mapOutcome(outcome, (answer) => mergeOrders(order, answer)) : done(order)
 }
 
 /**

@@ -46,19 +46,18 @@ export function mergingReader<Row extends object>(read: Field<Row>, changeable: 
     sources.set(row, { document, since })
     return row
   }
-  const sourceOf = (row: Row) => sources.get(row) ?? { document: {}, since: askedWhen() }
   return {
     read: (document: JsonMap) => readFrom(document, askedWhen()),
     /** What both have named, the later one where they differ. */
     merge(earlier: Row | undefined, later: Row): Row {
-      const [old, latest] = [earlier && sources.get(earlier), sourceOf(later)]
-      if (!old || earlier === later) return later
+      const [old, latest] = [earlier && sources.get(earlier), sources.get(later)]
+      if (!old || !latest || old === latest) return later
       const forgotten = hasChangedSince(old.since) ? changeable : []
       return readFrom(mergeDocuments(old.document, latest.document, forgotten), latest.since)
     },
     /** The record with a change in the words of the back end. A copy made by hand would forget what was sent. */
     change(row: Row, change: JsonMap): Row {
-      const { document, since } = sourceOf(row)
+      const { document, since } = sources.get(row) ?? { document: {}, since: askedWhen() }
       return readFrom({ ...document, ...change }, since)
     },
   }

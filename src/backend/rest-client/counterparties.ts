@@ -52,7 +52,7 @@ export const getSuppliers = get(
 
 export const getPartyDetails = get(
   'APP',
-  (id: Id) => ({ path: path`/account/profile/details/${id}` }),
+  (id: Id) => ({ path: path`/account/profile/details/${id}`, asked: { user_id: id } }),
   data(readPartyDetails),
 )
 

@@ -66,7 +66,11 @@ export const getContactedPosts = get(
 )
 export const getPost = get(
   'DS_FEED',
-  (postId: Id) => ({ path: path`/${AppPreferences.userId}/post`, query: { post_id: postId } }),
+  (postId: Id) => ({
+    path: path`/${AppPreferences.userId}/post`,
+    query: { post_id: postId },
+    asked: { u_id: postId },
+  }),
   data(readPostDetail),
 )
 /** What a managed client's post costs now, and whether it still stands. */

@@ -25,7 +25,11 @@ export const createOrder = post(
   data(readCreatedOrder),
 )
 
-export const getOrderDetail = get('APP', (id: Id) => ({ path: path`/order/details/${id}` }), data(readOrderDetail))
+export const getOrderDetail = get(
+  'APP',
+  (id: Id) => ({ path: path`/order/details/${id}`, asked: { order_id: id } }),
+  data(readOrderDetail),
+)
 
 export const appendOrderImage = put(
   'APP',

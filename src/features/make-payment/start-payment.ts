@@ -2,7 +2,9 @@ import { isBalancePending } from '../../backend/orders/order'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
 import { hasOpenOrders, readBeforePayment } from '../../backend/payments/payment-start'
+import { changesInSight } from '../../core/changes'
 import { showToast } from '../../core/messages'
+import { toAmount } from '../../core/money'
 import {
   type MakePaymentProps,
   makePaymentIntent,
@@ -11,7 +13,7 @@ import {
   payForNewOrderIntent,
   selectOrderForPayment,
 } from '../../navigation/payment-intents'
-import { tellFailure } from '../../texts/failure-reason'
+import { tellFailure, tellPlainFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { readWithLoader } from '../../ui/overlays/loader'
 
@@ -27,6 +29,11 @@ export async function payForOrder({ order, ...opener }: MakePaymentProps) {
   const outcome = await readWithLoader(readBeforePayment(order))
   if (outcome.status !== 'done') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
   if (isBalancePending(outcome.value)) return makePaymentIntent({ ...opener, order: outcome.value })
+  if (!toAmount(outcome.value.balanceAmount)) {
+    // What he has in sight is older than his last change, and is asked for again.
+    changesInSight.value++
+    return tellPlainFailure()
+  }
   return showToast(getString('103_MP_CA_no_pending_payment'))
 }
 

@@ -1,6 +1,6 @@
 import { batch, computed, signal } from '@preact/signals'
 import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
-import { isBalancePending, type Order } from '../../backend/orders/order'
+import { changeOrder, isBalancePending, mergeOrders, type Order } from '../../backend/orders/order'
 import { OrderImageAppender } from '../../backend/orders/order-detail-repository'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { withdrawOrder } from '../../backend/orders/order-withdrawal'
@@ -9,7 +9,7 @@ import { getOrderDetail } from '../../backend/rest-client/orders'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loadable'
-import type { Outcome } from '../../core/outcome'
+import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import { whenSeen } from '../../core/when-seen'
@@ -67,13 +67,17 @@ export class OrderDetailsController {
   /** What is learned of the order on a page above, as when a payment begins. Returns the way to stop. */
   readonly followNews = () =>
     orderNews.listen(({ orderId, order }) => {
-      if (order && orderId === this.opener.orderId) this.order.value.value = order
+      if (order && orderId === this.opener.orderId) this.order.value.value = this.complete(order)
     })
+
+  /** The list from which he comes may have named what the order itself doesn't. */
+  private readonly complete = (order: Order) => mergeOrders(this.opener.order, order)
 
   private async load(isRenewal: boolean): Promise<Outcome<Order>> {
     const { orderId } = this.opener
     // What is said of a new order takes no row out of his lists.
-    const outcome = await (this.isNew ? getOrderDetail(orderId) : lookUpOrder(orderId))
+    const answer = await (this.isNew ? getOrderDetail(orderId) : lookUpOrder(orderId))
+    const outcome = mapOutcome(answer, this.complete)
     if (outcome.status === 'done') {
       this.isNew = false
       void this.welcome(outcome.value, isRenewal)
@@ -127,7 +131,8 @@ export class OrderDetailsController {
       this.addedImages.value = [...images, ...this.addedImages.peek()]
     })
     const order = this.order.value.peek()
-    if (order) orderNews.emit({ orderId: order.orderId, order: { ...order, imageCount: this.images.peek().length } })
+    if (order)
+      orderNews.emit({ orderId: order.orderId, order: changeOrder(order, { image_count: this.images.peek().length }) })
     return outcome
   })
 }

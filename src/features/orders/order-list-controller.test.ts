@@ -29,19 +29,22 @@ test('orders of a month stand together, also those of a later page; turned round
 })
 
 test('the list shows what has become of an order on its own page', async () => {
-  const rows = ['a', 'b', 'c'].map((order_id) => readOrder({ order_id, total_amount: '900', unsettled_amount: '900' }))
+  const la = { user_id: '7' }
+  const rows = ['a', 'b', 'c'].map((order_id) =>
+    readOrder({ order_id, total_amount: '900', unsettled_amount: '900', la }),
+  )
   vi.mocked(getOrderList).mockResolvedValue(done({ rows, total: 3, isLast: true }))
   const { orders, follow } = new OrderListController()
   await orders.reload()
   const stop = follow()
-  const paid = readOrder({ order_id: 'a', total_amount: '900', unsettled_amount: '0', images: [{ url: 'slip.jpg' }] })
+  const paid = readOrder({ order_id: 'a', unsettled_amount: '0', images: [{ url: 'slip.jpg' }] })
   orderNews.emit({ orderId: 'a', order: paid })
   orderNews.emit({ orderId: 'b' })
   orderNews.emit({ orderId: 'elsewhere' })
   stop()
   orderNews.emit({ orderId: 'c' })
   expect([orders.rows.value, orders.total.value]).toMatchObject([
-    [{ orderId: 'a', balanceAmount: '0', imageCount: 1 }, { orderId: 'c' }],
+    [{ orderId: 'a', balanceAmount: '0', totalAmount: '900', imageCount: 1, la: { userId: '7' } }, { orderId: 'c' }],
     2,
   ])
 })
