@@ -5,6 +5,7 @@ import { backEnd } from './back-end'
 import { gateway } from './checkout'
 import type { Environment } from './environment'
 import { onceByKey } from './keyed-work'
+import { withLess } from './left-out'
 import { objectStore } from './object-store'
 import { pages } from './pages'
 import { providers } from './providers'
@@ -21,10 +22,12 @@ interface Options {
   app?: MiddlewareHandler<Environment>
   /** A back end that has never heard of an `Idempotency-Key`. */
   ignoresKeys?: boolean
+  /** What the rows of its REST lists don't name, such as "payment_id". */
+  leavesOut?: readonly string[]
 }
 
 /** The operator's back end and the outside providers, as far as the app can tell. */
-export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
+export function createSandbox({ print, app, ignoresKeys, leavesOut }: Options = {}) {
   const traffic = new Traffic()
   let world = new World(print)
 
@@ -51,6 +54,7 @@ export function createSandbox({ print, app, ignoresKeys }: Options = {}) {
   sandbox.use('/services/*', wholeAddresses)
   sandbox.use('/services/*', traffic.watch)
   if (!ignoresKeys) sandbox.use('/services/*', onceByKey)
+  if (leavesOut) sandbox.use('/services/*', withLess(leavesOut))
   sandbox.route('/services/providers', providers)
   sandbox.route('/services/store', objectStore)
   sandbox.route('/services/gateway', gateway)

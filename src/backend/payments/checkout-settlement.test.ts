@@ -1,17 +1,19 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
+import { dayLength } from '../../core/day-length'
 import type { Outcome } from '../../core/outcome'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
 import { readBankDetails } from '../records/bank-details'
 import { createOrder } from '../rest-client/orders'
-import { initiatePayback } from '../rest-client/payments'
+import { initiatePayback, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
 import { openOnlinePayment, readGatewayPayment } from './live-payment'
-import { newCheckout, openedCheckouts } from './opened-checkouts'
+import { newCheckout, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 import { createCreditCreation } from './payment-creation'
 
-const sandbox = createSandbox()
+const backEnds = { full: createSandbox(), 'without ids': createSandbox({ leavesOut: ['payment_id'] }) }
+let sandbox = backEnds.full
 const ask = async (path: string, body: object, method = 'POST') =>
   (await sandbox.fetch(path, { method, body: JSON.stringify(body) })).json()
 
@@ -26,10 +28,10 @@ const amount = 500
 const parties = { partyId: '', orderId: '' }
 
 /** A buyer who owes money for an order, and for credit that he has used. */
-beforeEach(async () => {
+async function begin(backEnd: keyof typeof backEnds) {
+  sandbox = backEnds[backEnd]
   localStorage.clear()
   vi.stubGlobal('fetch', sandbox.fetch)
-  vi.useFakeTimers({ toFake: ['Date'] })
   const supplier = await ask('/sandbox/traders', { mobile: `${mobile++}`, role: 'la' })
   const buyer = await ask('/sandbox/traders', { mobile: `${mobile++}`, role: 'ca', credit: 10_000 })
   Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
@@ -37,6 +39,11 @@ beforeEach(async () => {
   const deal = { ...order, received_date: '2024-03-05', total_amount: '9000' }
   Object.assign(parties, { partyId: supplier.user_id, ...(await answerTo(createOrder(deal, 'home'))) })
   await answerTo(createCreditCreation('order_detail').run({ ...parties, amount: 2000, bankAccountId: '7' }))
+}
+
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await begin('full')
   return () => {
     vi.useRealTimers()
     return ask('/sandbox/rules', {}, 'DELETE')
@@ -45,13 +52,17 @@ beforeEach(async () => {
 
 type Kind = 'payment' | 'payback'
 
-async function openCheckout(kind: Kind) {
+async function openCheckout(kind: Kind, rupees = amount) {
   const account = readBankDetails({ id: '7' })
   const payment =
     kind === 'payment'
-      ? await answerTo(openOnlinePayment({ ...parties, amount, account, source: 'order_detail' }))
-      : readGatewayPayment(await answerTo(initiatePayback({ amount_paise: '50000', source: 'payback_credit' })))
-  const checkout = newCheckout({ ...payment, orderId: kind === 'payment' ? parties.orderId : undefined, amount })
+      ? await answerTo(openOnlinePayment({ ...parties, amount: rupees, account, source: 'order_detail' }))
+      : readGatewayPayment(await answerTo(initiatePayback({ amount_paise: `${rupees}00`, source: 'payback_credit' })))
+  const checkout = newCheckout({
+    ...payment,
+    orderId: kind === 'payment' ? parties.orderId : undefined,
+    amount: rupees,
+  })
   openedCheckouts.keep(checkout)
   return checkout
 }
@@ -66,6 +77,9 @@ const forged: CheckoutEnd = { kind: 'paid', paymentId: 'pay_1', signature: 'made
 
 const cancelled: CheckoutEnd = { kind: 'failed', reason: 'Payment Cancelled' }
 const down = { path: '/order/payment/live/failure/*', status: 500 }
+
+const overAWeek = 8 * 24 * 60
+const gone = { path: '*', status: 404 }
 
 const kinds: Kind[] = ['payment', 'payback']
 const cases: {
@@ -86,6 +100,15 @@ const cases: {
   { name: 'the app was closed five minutes ago', minutes: 5, standing: 'failed' },
   { name: 'he has cancelled it', end: cancelled, standing: 'failed' },
   { name: 'nobody hears that he has cancelled it', rule: down, end: cancelled, standing: 'failed', left: [undefined] },
+  { name: 'for a week nobody has heard of it', rule: down, end: cancelled, minutes: overAWeek, standing: 'failed' },
+  {
+    name: 'for a week nobody could be asked',
+    rule: gone,
+    end: 'paid',
+    minutes: overAWeek,
+    standing: 'untold',
+    left: [],
+  },
 ]
 
 it.each(kinds.flatMap((kind) => cases.map((one) => ({ kind, ...one }))))(
@@ -122,6 +145,37 @@ it.each(listed)(
     for (const one of [...lists, ...(rule ? [rule] : [])]) await ask('/sandbox/rules', { service: 'APP', ...one })
     expect(await settleCheckout(openedCheckouts.end(checkout, cancelled))).toBe(standing)
     expect(openedCheckouts.unread(checkout.orderId)).toMatchObject([{ lastWord: standing }])
+  },
+)
+
+/** He pays in his bank's own app: the back end hears of it, and the gateway's page doesn't. */
+async function payAtBank({ paymentId, gatewayOrderId }: OpenedCheckout) {
+  const end = await payAt(gatewayOrderId)
+  if (end.kind !== 'paid') throw new Error('No money was taken')
+  const proof = { razorpay_order_id: gatewayOrderId, razorpay_payment_id: end.paymentId }
+  await answerTo(validatePaymentOnSuccess(paymentId, { ...proof, razorpay_signature: end.signature }))
+}
+
+const nameless: { name: string; end?: CheckoutEnd; paid?: number; days?: number; standing: CheckoutStanding }[] = [
+  { name: 'as much has arrived', paid: amount, standing: 'unclear' },
+  { name: 'as much has arrived, and the gateway calls it cancelled', end: cancelled, paid: amount, standing: 'untold' },
+  { name: 'only another amount has arrived', paid: 700, standing: 'failed' },
+  { name: 'as much has arrived on an earlier day', paid: amount, days: 1, standing: 'failed' },
+  { name: 'nothing has arrived', standing: 'failed' },
+  { name: 'nothing has arrived, and the gateway calls it cancelled', end: cancelled, standing: 'failed' },
+]
+
+it.each(kinds.flatMap((kind) => nameless.map((one) => ({ kind, ...one }))))(
+  'a $kind is $standing where no payment is listed with its id and $name',
+  async ({ kind, end, paid, days = 0, standing }) => {
+    await begin('without ids')
+    if (paid) await payAtBank(await openCheckout(kind, paid))
+    openedCheckouts.all().forEach(openedCheckouts.drop)
+    vi.advanceTimersByTime(days * dayLength)
+    const checkout = await openCheckout(kind)
+    vi.advanceTimersByTime(5 * 60_000)
+    expect(await settleCheckout(end ? openedCheckouts.end(checkout, end) : checkout)).toBe(standing)
+    expect(openedCheckouts.inDoubt(checkout.orderId)).toHaveLength(standing === 'failed' ? 0 : 1)
   },
 )
 

@@ -1,20 +1,22 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
+import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
-import { type PaymentModel, readPaymentPage } from '../orders/payment-model'
-import { pageAfter } from '../records/pages'
+import { type PaymentModel, readPaymentModel } from '../orders/payment-model'
+import { pageAfter, pageReader } from '../records/pages'
 import { getCreditPayments, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
 /**
  * How a checkout stands. `paid` and `failed` are the last word. `taken`: the gateway has the money, but the back end
- * hasn't confirmed it yet. `untold`: nobody knows yet whether any money was taken.
+ * hasn't confirmed it yet. `untold`: nobody knows yet whether any money was taken. `unclear`: as much was paid, and nobody
+ * will ever tell whether by this checkout.
  */
-export type CheckoutStanding = LastWord | 'taken' | 'untold'
+export type CheckoutStanding = LastWord | 'taken' | 'untold' | 'unclear'
 
 /** So long after a checkout was opened, the back end knows of every payment, even of one made at the last moment. */
 const timeToHear = (checkoutSeconds + 60) * 1000
@@ -24,6 +26,10 @@ const timeToGiveBack = 7 * dayLength
 
 const hasPassed = ({ openedAt }: OpenedCheckout, time: number) => Math.abs(Date.now() - openedAt) > time
 
+/** The back end has been asked in vain for so long that it will never say more. */
+const isGivenUp = (checkout: OpenedCheckout, { status }: Outcome<unknown>) =>
+  (status === 'failed' || status === 'unanswered') && hasPassed(checkout, timeToGiveBack)
+
 const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
   end?.kind === 'paid' && {
     razorpay_order_id: gatewayOrderId,
@@ -31,28 +37,46 @@ const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
     razorpay_signature: end.signature,
   }
 
-const getPaybackPage = getCreditPayments(readPaymentPage)
+const getPaybackPage = getCreditPayments(pageReader(readPaymentModel))
 
-/** Looks for a payback among the credit payments, the latest first, until they are older than its checkout. */
-async function findPayback({ paymentId, openedAt }: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
-  const day = formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
+const dayOf = ({ openedAt }: OpenedCheckout) => formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
+
+/** Whether a payment that is listed without an id may be the one of this checkout. What it doesn't name says nothing. */
+const looksLike =
+  (checkout: OpenedCheckout) =>
+  ({ paymentId, paymentType, amount, date }: PaymentModel) =>
+    !paymentId &&
+    ['live', ''].includes(paymentType) &&
+    (!amount || toAmount(amount)?.eq(checkout.amount) === true) &&
+    (!date || date >= dayOf(checkout))
+
+/** The payment of a checkout; where none has its id, all that may be it. */
+function findListed(checkout: OpenedCheckout, payments: readonly PaymentModel[]) {
+  const own = payments.find(({ paymentId }) => paymentId === checkout.paymentId)
+  return own ? [own] : payments.filter(looksLike(checkout))
+}
+
+/** Looks among the credit payments, the latest first, until they are older than the checkout. */
+async function findPaybacks(checkout: OpenedCheckout): Promise<Outcome<readonly PaymentModel[]>> {
+  const alike: PaymentModel[] = []
   for (let page = 1, rowsBefore = 0; ; page++) {
     const outcome = mapOutcome(await getPaybackPage(getUserRoleEnum(), page), pageAfter(rowsBefore))
     if (outcome.status !== 'done') return outcome
     const { rows, isLast, sent = rows.length } = outcome.value
-    const found = rows.find((payment) => payment.paymentId === paymentId)
-    if (found || isLast || !rows.some(({ date }) => date >= day)) return done(found)
+    const found = findListed(checkout, rows)
+    if (found[0]?.paymentId) return done(found)
+    alike.push(...found)
+    if (isLast || !rows.some(({ date }) => date >= dayOf(checkout))) return done(alike)
     rowsBefore += sent
   }
 }
 
-async function findPayment(checkout: OpenedCheckout): Promise<Outcome<PaymentModel | undefined>> {
+async function findPayments(checkout: OpenedCheckout): Promise<Outcome<readonly PaymentModel[]>> {
   const { orderId, paymentId } = checkout
-  if (!paymentId) return done(undefined)
-  if (orderId === undefined) return findPayback(checkout)
+  if (!paymentId) return done([])
+  if (orderId === undefined) return findPaybacks(checkout)
   const order = await lookUpOrder(orderId)
-  if (isGone(order)) return done(undefined)
-  return mapOutcome(order, ({ relatedPayments }) => relatedPayments.find((payment) => payment.paymentId === paymentId))
+  return isGone(order) ? done([]) : mapOutcome(order, ({ relatedPayments }) => findListed(checkout, relatedPayments))
 }
 
 const getLastWord = ({ payoutStatus }: PaymentModel): LastWord =>
@@ -70,11 +94,13 @@ export function concludeListed({ orderId, relatedPayments }: Order) {
  * What the back end's own records say; nothing while they can't be read or don't know the checkout. With `isLastWord`,
  * one that they don't know has failed.
  */
-async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<LastWord | undefined> {
-  const look = await findPayment(checkout)
-  if (look.status !== 'done') return undefined
-  if (look.value) return getLastWord(look.value)
-  return isLastWord ? 'failed' : undefined
+async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<LastWord | 'unclear' | undefined> {
+  const look = await findPayments(checkout)
+  if (look.status !== 'done') return isGivenUp(checkout, look) ? 'unclear' : undefined
+  const own = look.value.find(({ paymentId }) => paymentId)
+  if (own) return getLastWord(own)
+  if (!isLastWord) return undefined
+  return look.value.some((payment) => getLastWord(payment) === 'paid') ? 'unclear' : 'failed'
 }
 
 /** An order may list a checkout that was opened and never paid: only these states tell that money is on its way. */
@@ -87,15 +113,22 @@ const hasMoney = ({ orderId }: OpenedCheckout, payment: PaymentModel) =>
  * The gateway's page says that nothing was paid. Where the trader has paid in his bank's own app, the back end may know
  * better.
  */
-async function settleFailure(checkout: OpenedCheckout, reason: string): Promise<LastWord | undefined> {
+async function settleFailure(checkout: OpenedCheckout, reason: string): Promise<CheckoutStanding | undefined> {
   const { paymentId, lastWord } = checkout
   const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: reason }) : done({})
-  const look = await findPayment(checkout)
+  const look = await findPayments(checkout)
   if (report.status === 'ended' || look.status === 'ended') return undefined
-  const isPaid = look.status === 'done' ? !!look.value && hasMoney(checkout, look.value) : lastWord === 'paid'
+  const paid = look.status === 'done' ? look.value.find((payment) => hasMoney(checkout, payment)) : undefined
+  if (paid && !paid.paymentId && lastWord !== 'paid') {
+    // From now on it stands like one of which the gateway has said nothing.
+    openedCheckouts.keep({ ...checkout, end: { kind: 'untold' } })
+    return 'untold'
+  }
+  const isPaid = look.status === 'done' ? paid !== undefined : lastWord === 'paid'
   const standing = isPaid ? 'paid' : 'failed'
   // A report of a failure that had no answer is sent again at the next start. Until then it keeps nobody from paying.
-  if (isPaid || report.status === 'done' || report.status === 'refused') openedCheckouts.conclude(checkout, standing)
+  const isHeard = report.status === 'done' || report.status === 'refused' || isGivenUp(checkout, report)
+  if (isPaid || isHeard) openedCheckouts.conclude(checkout, standing)
   return standing
 }
 
@@ -114,7 +147,9 @@ async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | unde
   if (checkout.end?.kind === 'failed') return settleFailure(checkout, checkout.end.reason)
   const standing = await findStanding(checkout)
   if (standing === 'paid' || standing === 'failed') openedCheckouts.conclude(checkout, standing)
-  return standing
+  if (standing !== 'unclear' || !hasPassed(checkout, timeToGiveBack)) return standing
+  openedCheckouts.drop(checkout)
+  return 'untold'
 }
 
 const underWay = new Map<string, ReturnType<typeof settle>>()

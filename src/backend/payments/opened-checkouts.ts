@@ -41,11 +41,6 @@ const getKept = ({ traderId, paymentId }: OpenedCheckout) => {
   return isOpenedCheckout(kept) ? kept : undefined
 }
 
-function remove({ traderId, paymentId }: OpenedCheckout) {
-  const { [paymentId]: _, ...others } = records.read(traderId)
-  records.write(others, traderId)
-}
-
 /** The checkouts on this phone, each kept from before its page opens: whatever happens, nobody pays twice. */
 export const openedCheckouts = {
   all: (): readonly OpenedCheckout[] => Object.values(records.read()).filter(isOpenedCheckout),
@@ -75,8 +70,14 @@ export const openedCheckouts = {
   /** Notes how a checkout ended: it keeps nobody from paying any more. What he has been told stays forgotten. */
   conclude(checkout: OpenedCheckout, lastWord: LastWord) {
     const kept = getKept(checkout)
-    if (kept?.isFailureRead && lastWord === 'failed') remove(kept)
+    if (kept?.isFailureRead && lastWord === 'failed') openedCheckouts.drop(kept)
     else if (kept) openedCheckouts.keep({ ...kept, lastWord })
+  },
+
+  /** Nothing is left to be found out or told of it. */
+  drop({ traderId, paymentId }: OpenedCheckout) {
+    const { [paymentId]: _, ...others } = records.read(traderId)
+    records.write(others, traderId)
   },
 
   /**
@@ -87,7 +88,7 @@ export const openedCheckouts = {
     whenInForeground(() => {
       const kept = checkout.traderId === AppPreferences.userId && getKept(checkout)
       if (!kept) return
-      if (kept.lastWord) remove(kept)
+      if (kept.lastWord) openedCheckouts.drop(kept)
       else openedCheckouts.keep({ ...kept, isFailureRead: true })
     })
   },

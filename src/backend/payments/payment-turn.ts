@@ -1,5 +1,7 @@
 import { computed } from '@preact/signals'
-import { type AttemptEnd, stillOpen } from './attempt-end'
+import { cancelReason } from '../../platform/payment-gateway'
+import { type AttemptEnd, paidEarlier, stillOpen } from './attempt-end'
+import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
 import type { AskForAnother } from './equal-checkout'
 import type { GatewayPayment } from './live-payment'
 import { type OpenedCheckout, openedCheckouts } from './opened-checkouts'
@@ -16,28 +18,15 @@ export interface PayingPage {
   ) => Promise<OpenedCheckout | undefined>
 }
 
-interface Options {
-  /** Nothing where credit is paid back. */
-  orderId?: string
-  /** Asks how a checkout stands, and tells the back end how it has ended. */
-  settle: (checkout: OpenedCheckout) => Promise<AttemptEnd>
-}
-
-/** For one order, or for used credit, one payment is made at a time, and each end is told once. */
+/** For one order, or without one for used credit, one payment is made at a time, and each end is told once. */
 export class PaymentTurn {
   private isPaying = false
   private isSettling = false
 
-  constructor(private readonly options: Options) {}
+  constructor(private readonly orderId?: string) {}
 
   /** A checkout that may have cost him money. Until that is known, he can't open another. */
-  readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.options.orderId)[0])
-
-  /** He has tapped to learn how a checkout stands: where nobody knows more than before, he is told that. */
-  readonly withDoubt = (end: AttemptEnd): AttemptEnd => {
-    const checkout = end.kind === 'open' && this.openCheckout.peek()
-    return checkout ? { kind: 'open', message: getCheckoutDoubt(checkout) } : end
-  }
+  readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
 
   readonly take = async (pay: () => Promise<AttemptEnd>): Promise<AttemptEnd> => {
     if (this.isPaying) return stillOpen
@@ -49,16 +38,58 @@ export class PaymentTurn {
     }
   }
 
+  /** Asks how a checkout stands that he has just left, and tells the back end how it has ended. */
+  readonly settle = async (checkout: OpenedCheckout) => this.answer(checkout, await settleCheckout(checkout))
+
+  /**
+   * He taps while it isn't known what has become of a checkout. Returns how the attempt ends; nothing when he is to pay
+   * `amount` now.
+   */
+  readonly settleFirst = async (
+    { wait, askForAnother }: Pick<PayingPage, 'wait' | 'askForAnother'>,
+    amount: number,
+  ): Promise<AttemptEnd | undefined> => {
+    const checkout = this.openCheckout.peek()
+    if (!checkout) return undefined
+    const standing = await wait(settleCheckout(checkout))
+    if (standing !== 'unclear') return this.withDoubt(this.answer(checkout, standing))
+    // As much was paid, and only he can know whether he means that.
+    const isAnother = await askForAnother(checkout.amount)
+    if (isAnother === undefined) return stillOpen
+    openedCheckouts.drop(checkout)
+    if (!isAnother) return paidEarlier(checkout.amount)
+    return amount === checkout.amount ? undefined : stillOpen
+  }
+
   /** Finds out unasked how an earlier checkout has ended. If he pays or asks meanwhile, he is told by that. */
   readonly settleEarlier = async (): Promise<AttemptEnd> => {
     const checkout = this.openCheckout.peek()
     if (!checkout || this.isPaying || this.isSettling) return stillOpen
     this.isSettling = true
     try {
-      const end = await this.options.settle(checkout)
+      const end = getEnd(checkout, await settleCheckout(checkout))
       return this.isPaying ? stillOpen : end
     } finally {
       this.isSettling = false
     }
   }
+
+  /** Where nobody knows more than before, he is told that. */
+  private withDoubt(end: AttemptEnd): AttemptEnd {
+    const checkout = end.kind === 'open' && this.openCheckout.peek()
+    return checkout ? { kind: 'open', message: getCheckoutDoubt(checkout) } : end
+  }
+
+  /** He has tapped for it, and reads it here. A failure that the gateway hasn't told him stands at the page's head. */
+  private answer(checkout: OpenedCheckout, standing: CheckoutStanding | undefined) {
+    const isTold = standing === 'paid' || (standing === 'failed' && checkout.end?.kind === 'failed')
+    if (isTold) openedCheckouts.forget(checkout)
+    return getEnd(checkout, standing)
+  }
+}
+
+function getEnd({ amount, end }: OpenedCheckout, standing: CheckoutStanding | undefined): AttemptEnd {
+  if (standing === 'paid') return paidEarlier(amount)
+  if (standing !== 'failed') return stillOpen
+  return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
 }

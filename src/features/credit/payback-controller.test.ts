@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import type { AskForAnother } from '../../backend/payments/equal-checkout'
-import { openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createCreditCreation } from '../../backend/payments/payment-creation'
 import { createOrder } from '../../backend/rest-client/orders'
 import { validatePaymentOnSuccess } from '../../backend/rest-client/payments'
@@ -13,14 +13,16 @@ import { switchLanguage } from '../../texts/localization'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
 import { PaybackController } from './payback-controller'
 
-const sandbox = createSandbox()
+const backEnds = { full: createSandbox(), withoutIds: createSandbox({ leavesOut: ['payment_id'] }) }
+let sandbox = backEnds.full
 const ask = async (path: string, body: object = {}) =>
   (await sandbox.fetch(path, { method: 'POST', body: JSON.stringify(body) })).json()
 
 let mobile = 9_400_000_000
 
 /** A buyer who has used 2,000 rupees of his credit. */
-beforeEach(async () => {
+async function begin(backEnd: keyof typeof backEnds) {
+  sandbox = backEnds[backEnd]
   vi.restoreAllMocks()
   localStorage.clear()
   Object.assign(AppPreferences, { minAmountAllowed: 1, maxAmountAllowed: 10_000_000 })
@@ -35,7 +37,9 @@ beforeEach(async () => {
   if (order.status !== 'done') throw new Error(JSON.stringify(order))
   const wish = { orderId: order.value.orderId, partyId: supplier.user_id, amount: 2000, bankAccountId: '7' }
   await createCreditCreation('order_detail').run(wish)
-})
+}
+
+beforeEach(() => begin('full'))
 
 async function openPayback() {
   const controller = new PaybackController()
@@ -136,6 +140,52 @@ test('who taps while the app is asking by itself gets the answer, and is told on
   expect(ends.map(({ kind }) => kind)).toEqual(['open', 'open', 'failed'])
   expect(visits).toHaveBeenCalledTimes(1)
 })
+
+test('what has failed unasked stays unread; what he tries again after asking is what has failed', async () => {
+  atGateway(async () => ({ kind: 'untold' }))
+  const isOver = () => vi.useFakeTimers({ toFake: ['Date'] }).advanceTimersByTime(300_000)
+  const pay500 = async () => {
+    const controller = await openPayback()
+    controller.amountText.value = '500'
+    await controller.pay(page)
+    controller.amountText.value = '2,000'
+    isOver()
+    return controller
+  }
+  const unasked = await pay500()
+  await unasked.settleEarlier()
+  expect([unasked.amount.value, openedCheckouts.unread()]).toMatchObject([2000, [{ amount: 500, lastWord: 'failed' }]])
+  const asked = await pay500()
+  expect(await asked.pay(page)).toEqual({ kind: 'failed', message: '' })
+  expect([asked.amount.value, openedCheckouts.unread()]).toMatchObject([500, [{ amount: 500, lastWord: 'failed' }]])
+  vi.useRealTimers()
+})
+
+test.each([
+  { wantsAnother: undefined, kind: 'open', visited: 1, left: 1 },
+  { wantsAnother: false, kind: 'paid', visited: 1, left: 0 },
+  { wantsAnother: true, kind: 'open', visited: 2, left: 1 },
+])(
+  'where as much was paid, and only he can know by what, he is asked: $wantsAnother',
+  async ({ wantsAnother, kind, visited, left }) => {
+    await begin('withoutIds')
+    const { visits, opened } = leaveAtGateway()
+    const controller = await openPayback()
+    controller.amountText.value = '500'
+    await controller.pay(page)
+    const [{ paymentId }] = openedCheckouts.all() as [OpenedCheckout]
+    const paid = await ask('/services/gateway/checkout/pay', { order_id: opened[0] })
+    const proof = { razorpay_order_id: opened[0], razorpay_payment_id: paid.payment_id }
+    await validatePaymentOnSuccess(paymentId, { ...proof, razorpay_signature: paid.signature })
+
+    vi.useFakeTimers({ toFake: ['Date'] }).advanceTimersByTime(300_000)
+    askForAnother.mockResolvedValueOnce(wantsAnother)
+    expect(await controller.pay(page)).toMatchObject({ kind })
+    vi.useRealTimers()
+    expect(visits).toHaveBeenCalledTimes(visited)
+    expect(openedCheckouts.inDoubt()).toHaveLength(left)
+  },
+)
 
 test('what a start has found out is asked about before as much is paid again', async () => {
   const { visits, opened } = leaveAtGateway()

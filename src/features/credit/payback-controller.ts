@@ -1,11 +1,10 @@
 import { computed, signal } from '@preact/signals'
 import { getUsedCredit } from '../../backend/credit/credit-line'
 import { fetchOwnProfile } from '../../backend/own-profile'
-import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
-import { settleCheckout } from '../../backend/payments/checkout-settlement'
+import { type AttemptEnd, stillOpen } from '../../backend/payments/attempt-end'
 import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { readGatewayPayment } from '../../backend/payments/live-payment'
-import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import { initiatePayback } from '../../backend/rest-client/payments'
@@ -13,7 +12,6 @@ import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loadable'
 import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import { done } from '../../core/outcome'
-import { cancelReason } from '../../platform/payment-gateway'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 
@@ -37,21 +35,30 @@ export class PaybackController {
     { isFixed: true },
   )
 
-  private readonly turn = new PaymentTurn({ settle: (checkout) => this.settle(checkout) })
+  private readonly turn = new PaymentTurn()
   readonly openCheckout = this.turn.openCheckout
-  readonly settleEarlier = this.turn.settleEarlier
 
   readonly canPay = computed(
     () => this.openCheckout.value !== undefined || this.limits.value.value?.allows(this.amount.value) === true,
   )
+
+  /** Finds out unasked how an earlier checkout has ended. That it was paid, the page says at once. */
+  readonly settleEarlier = async () => {
+    const checkout = this.openCheckout.peek()
+    const end = await this.turn.settleEarlier()
+    if (checkout && end.kind === 'paid') openedCheckouts.forget(checkout)
+    return end
+  }
 
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
   readonly pay = (page: PayingPage) =>
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.openCheckout.peek()
-      if (checkout) return this.turn.withDoubt(await page.wait(this.settle(checkout)))
-      return (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
+      const earlier = await this.turn.settleFirst(page, this.amount.peek())
+      // What he may try again is what has failed, whatever the field says by now.
+      if (checkout && earlier?.kind === 'failed') this.amountText.value = getFormattedAmount(checkout.amount)
+      return earlier ?? (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
 
   private async payNow({ wait, payAtGateway }: PayingPage): Promise<AttemptEnd> {
@@ -69,15 +76,6 @@ export class PaybackController {
     if (opened.status !== 'done')
       return { kind: 'open', message: (opened.status === 'refused' && opened.message) || getString('paymentFail') }
     const checkout = await payAtGateway(readGatewayPayment(opened.value), { amount })
-    return checkout ? wait(this.settle(checkout)) : stillOpen
-  }
-
-  private async settle(checkout: OpenedCheckout): Promise<AttemptEnd> {
-    const standing = await settleCheckout(checkout)
-    const { end, amount } = checkout
-    if (standing !== 'paid' && standing !== 'failed') return stillOpen
-    openedCheckouts.forget(checkout)
-    if (standing === 'paid') return paidEarlier(amount)
-    return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
+    return checkout ? wait(this.turn.settle(checkout)) : stillOpen
   }
 }

@@ -1,5 +1,4 @@
 import { Info } from 'lucide-preact'
-import type { AttemptEnd } from '../../backend/payments/attempt-end'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { AppPreferences } from '../../core/app-preferences'
 import { endChange } from '../../core/changes'
@@ -50,28 +49,33 @@ export class PaybackScreen extends BaseScreen {
   }
 
   override onInternetConnected() {
-    void this.controller.settleEarlier().then(this.tell)
+    void this.settleEarlier()
   }
 
   /** He may have paid in a wallet's app. */
   override onForeground() {
-    void this.controller.settleEarlier().then(this.tell)
+    void this.settleEarlier()
+  }
+
+  /** Nothing opens over what he does meanwhile: a failure stands at the page's head. */
+  private readonly settleEarlier = async () => {
+    const { kind, message } = await this.controller.settleEarlier()
+    if (kind === 'paid') this.finish(message)
   }
 
   private readonly pay = async () => {
     await hideSoftKeyboard()
-    await this.tell(await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway }))
-  }
-
-  private readonly tell = async ({ kind, message }: AttemptEnd) => {
+    if (!this.context?.isOpen) return
+    const { kind, message } = await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway })
+    if (kind === 'paid') return this.finish(message)
     if (message) showToast(message)
-    if (kind === 'paid') this.finish()
-    if (kind !== 'failed' && kind !== 'cancelled') return
+    if (kind === 'open') return
     playNegativeSound()
-    if (await askToRetry(kind)) await this.pay()
+    if (this.context.isInFront && (await askToRetry(kind, this.controller.amount.peek()))) await this.pay()
   }
 
-  private finish() {
+  private finish(message: string) {
+    showToast(message)
     playSuccessSound()
     endChange('payment')
     // Where a notification has led him on meanwhile, he stays there.

@@ -33,7 +33,8 @@ async function settle(checkout: OpenedCheckout) {
   if (!kept || (kept.isFailureRead && !kept.lastWord)) return
   const news = kept.lastWord ?? standing
   // On the page of a payment he reads it there, and here once he is back.
-  if (!news || news === 'untold' || told.has(paymentId + news) || isAtPayment()) return
+  if (!news || news === 'untold' || news === 'unclear') return
+  if (told.has(paymentId + news) || isAtPayment()) return
   told.add(paymentId + news)
   if (news === 'paid') showChange('payment')
   const isRead = await tell(amount, news)

@@ -1,13 +1,12 @@
 import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
-import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { askAboutEarlier } from '../../backend/payments/earlier-payment'
 import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { type CreditCheck, checkCredit, openOnlinePayment } from '../../backend/payments/live-payment'
-import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import type { OpenedCheckout } from '../../backend/payments/opened-checkouts'
 import { type CreditWish, createCreditCreation, getCreditInDoubt } from '../../backend/payments/payment-creation'
-import { getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
+import { getPaymentNews } from '../../backend/payments/payment-news'
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
@@ -40,7 +39,7 @@ export class LiveController {
 
   constructor(readonly payment: NewPayment) {
     this.creditCreation = createCreditCreation(payment.opener.source)
-    this.turn = new PaymentTurn({ orderId: this.orderId, settle: (checkout) => this.settle(checkout) })
+    this.turn = new PaymentTurn(this.orderId)
   }
 
   private get orderId() {
@@ -99,7 +98,7 @@ export class LiveController {
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
       this.failure.value = ''
-      const earlier = await this.settleFirst(page)
+      const earlier = (await this.turn.settleFirst(page, this.payment.amount.peek())) ?? (await this.settleCredit(page))
       if (earlier) return earlier
       const equal = await askAboutEqual(this.payment.amount.peek(), page.askForAnother, this.orderId)
       if (equal) return equal
@@ -135,7 +134,7 @@ export class LiveController {
     if (!checkout) return stillOpen
     const end = (await wait(this.conclude.run(checkout))) ?? stillOpen
     if (end.kind === 'paid') return { kind: 'paid', message: getString('paymentSuccess') }
-    if (end.kind !== 'failed' || checkout.end?.kind !== 'failed') return end
+    if (end.kind === 'open' || checkout.end?.kind !== 'failed') return end
     const reason = getCheckoutFailure(checkout.end.reason)
     // What he has cancelled himself needs no reminder.
     return reason === getString('paymentCancelled') ? { kind: 'cancelled', message: reason } : this.fail(reason)
@@ -148,7 +147,7 @@ export class LiveController {
     return openOnlinePayment({ orderId, partyId, amount, account, source: payment.opener.source })
   })
 
-  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.answer(checkout))
+  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.turn.settle(checkout))
 
   private async payByCredit(page: PaymentPage): Promise<AttemptEnd> {
     const { wait, unlock } = page
@@ -175,32 +174,14 @@ export class LiveController {
     return prepared.status === 'done' ? this.creditCreation.run(wish) : prepared
   })
 
-  private async settle(checkout: OpenedCheckout): Promise<AttemptEnd> {
-    const standing = await settleCheckout(checkout)
-    if (standing === 'paid') return paidEarlier(checkout.amount)
-    if (standing !== 'failed') return stillOpen
-    openedCheckouts.forget(checkout)
-    if (checkout.end?.kind === 'failed') return { kind: 'failed', message: '' }
-    return this.fail(getPaymentNews(checkout.amount, ...standingTexts.failed))
-  }
-
-  /** He has tapped for it, and is told here. */
-  private async answer(checkout: OpenedCheckout) {
-    const end = await this.settle(checkout)
-    if (end.kind === 'paid') openedCheckouts.forget(checkout)
-    return end
-  }
-
   /** What he pays now is sent again under its own key. */
   private getEarlierCredit() {
     const present = this.way.peek() === 'credit' ? this.creditWish.peek() : undefined
     return getCreditInDoubt(present).filter(({ orderId }) => orderId === this.orderId)
   }
 
-  /** How this attempt ends where an earlier one may have paid already; nothing when he is to pay now. */
-  private async settleFirst({ wait, askForAnother }: PaymentPage): Promise<AttemptEnd | undefined> {
-    const checkout = this.openCheckout.peek()
-    if (checkout) return this.turn.withDoubt(await wait(this.answer(checkout)))
+  /** How this attempt ends where an earlier one may have paid by credit; nothing when he is to pay now. */
+  private async settleCredit({ wait, askForAnother }: PaymentPage): Promise<AttemptEnd | undefined> {
     for (const credit of this.getEarlierCredit()) {
       const earlier = await wait(this.creditCreation.settle([credit]))
       if (!earlier) continue
