@@ -1,6 +1,6 @@
 import { type App, expect, front, journey } from './support/app'
 import { addPhoneLock } from './support/phone-lock'
-import { atGateway, sees, tapAgain } from './support/steps'
+import { atGateway, leaveFor, sees, tapAgain } from './support/steps'
 
 /** From the details of the last payment, by which a buyer has paid some of his credit back. */
 async function openPayback(app: App) {
@@ -65,6 +65,30 @@ journey('money that was taken for used credit is not taken again, also after a r
   await app.open()
   await sees(app, 'Payment added successfully')
   expect(await sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })).toHaveLength(1)
+})
+
+journey('what failed while he did something else stands at the head of the page, with its amount', async ({ app }) => {
+  await openPayback(app)
+  await front(app, 'btnCreditHistory').tap()
+  const openPage = async () => {
+    await tapAgain(app, 'btnPayBackCredit')
+    await front(app, 'etPaybackAmount').waitFor()
+  }
+  await openPage()
+  await front(app, 'etPaybackAmount').fill('500')
+  await front(app, 'btnPayNow').tap()
+  await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
+  await app.open()
+  await app.tap('tab_payments')
+  await front(app, /^payment_/)
+    .first()
+    .tap()
+  await front(app, 'btnCreditHistory').tap()
+  await openPage()
+  await sees(app, '₹500: It is not known yet')
+  await leaveFor(app, 300_000)
+  await sees(app, '₹500: Payment Failed!')
+  expect(await app.find('btnRetryPayment').count()).toBe(0)
 })
 
 journey('nobody but the owner of the phone sees how the credit stands', async ({ app }) => {
