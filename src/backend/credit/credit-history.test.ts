@@ -28,6 +28,7 @@ test('a row that cannot be read costs the history that row alone', async () => {
     { payment_id: 'c', serial_number: 8, amount: '900' },
     null,
     { serial_number: 9, payment_type: 'live', mode: 'bank', user },
+    { serial_number: 10, payment_type: 'live', mode: 'zorvi', user: {} },
   ]
   vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ response_code: 80, data: { count: 9, results } })))
   const outcome = await getCreditHistory(1, 0)
@@ -38,5 +39,6 @@ test('a row that cannot be read costs the history that row alone', async () => {
     ['a', '7', true],
     ['b', '', false],
     ['9', '9', false],
+    ['10', '10', true],
   ])
 })

@@ -1,5 +1,5 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
-import type { JsonMap } from '../../core/json-readers'
+import { isJsonMap, type JsonMap } from '../../core/json-readers'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { readOrder } from '../orders/order'
@@ -17,8 +17,8 @@ const readEntry = recordReader({
   date: text('date'),
   paymentType: code('payment_type'),
   mode: code('mode'),
-  /** To whom it went. */
-  party: inside('user', unlessEmpty(readUserAgentModel)),
+  /** To whom it went. For used credit that was paid back, that may be named by an empty object. */
+  party: ({ user }) => (isJsonMap(user) ? readUserAgentModel(user) : undefined),
   order: inside('related_order', unlessEmpty(readOrder)),
 })
 

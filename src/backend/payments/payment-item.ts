@@ -92,6 +92,9 @@ export const readPaymentItem = recordReader({
 
 export const isRecordedPayment = ({ paymentType }: PaymentItem) => paymentType === 'record'
 
+/** The operator has sent the money on, so it has a receipt and a way through the bank. */
+export const isTransfer = ({ paymentType }: PaymentItem) => paymentType === 'live' || paymentType === 'zorvi_credit'
+
 /** A buyer has paid back what he had used of his credit. */
 export const isPaybackPayment = ({ transactionType, rawPaymentMode }: PaymentItem) =>
   transactionType === 'b_in' && rawPaymentMode === 'zorvi'

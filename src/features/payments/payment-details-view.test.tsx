@@ -32,6 +32,7 @@ test.each([
   ['ca', payback, ['tvPaymentStatus', 'tvPendingBalance'], ['btnCallCounterParty']],
   ['ca', { payment_type: 'zorvi_credit', receipt: '/a.pdf' }, ['btnCallCounterParty', receipt], ['tvPendingBalance']],
   ['ca', { payment_type: 'record', receipt: '/a.pdf' }, ['tvPaymentModeRecorded'], [receipt, 'tvPaymentStatus']],
+  ['ca', { payment_type: 'voucher', receipt: '/a.pdf' }, ['tvPaymentModeRecorded'], [receipt, 'tvPaymentStatus']],
   ['ca', refund, ['tvPaymentStatus'], [receipt]],
   ['la', refund, ['tvPaymentStatus', receipt], []],
   ['ca', { related_order }, ['btnViewOrderDetails', 'btnViewOrderDetailsProfile'], []],

@@ -1,6 +1,6 @@
 import { Info } from 'lucide-preact'
 import type { PaymentDetails } from '../../backend/payments/payment-graph-repo'
-import { isPaybackPayment, isRecordedPayment, isRefund, type PaymentItem } from '../../backend/payments/payment-item'
+import { isPaybackPayment, isRefund, isTransfer, type PaymentItem } from '../../backend/payments/payment-item'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getString } from '../../texts/localization'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
@@ -70,7 +70,7 @@ export const PaymentDetailsView = (details: PaymentDetails) => {
         <ZorviCreditDetailsCard {...details} />
       </>
     )
-  const Payment = isRecordedPayment(payment) ? Recorded : Transfer
+  const Payment = isTransfer(payment) ? Transfer : Recorded
   return (
     <>
       <CounterpartyCard {...details} />

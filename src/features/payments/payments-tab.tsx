@@ -7,7 +7,7 @@ import type { HomeTabProps } from '../../navigation/home-intents'
 import { goToPayment, startPayment } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { downloadFile } from '../../platform/download'
-import { getString, type TextKey } from '../../texts/localization'
+import { getString } from '../../texts/localization'
 import { FloatingButton } from '../../ui/buttons/floating-button'
 import { shareReceipt } from '../../ui/cards/finish-sharing'
 import { EmptyView } from '../../ui/lists/empty-view'
@@ -21,8 +21,6 @@ import { PaymentCard } from './payment-card'
 import { PaymentListController } from './payment-list-controller'
 
 const videoEvents = { event: 'app_payments_tutorial_video_play', closeEvent: 'app_payments_tutorial_video_close' }
-
-const getButtonTitle = (forBuyer: TextKey) => getString(getUserRoleEnum() === 'ca' ? forBuyer : 'recordNewPayment')
 
 /** The tab with all payments of a trader, month by month. */
 export class PaymentsTab extends BaseScreen<HomeTabProps> {
@@ -106,7 +104,7 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
           <EmptyView
             picture={<EmptyPayments />}
             message={getString(isBuyer ? 'noPaymentsEmptyMessageCA' : 'noPaymentsEmptyMessageLA')}
-            text={getButtonTitle('makeNewPayment')}
+            text={getString(isBuyer ? 'makeNewPayment' : 'record_payment')}
             onTap={this.addPayment}
             video={AppPreferences.enableEmptyStateFeature ? UserConfigSingleton.getPaymentEmptyConfig() : undefined}
             videoEvents={videoEvents}
@@ -120,9 +118,7 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
 
   override getFloatingActionButton() {
     const hasPayments = this.controller.payments.total.value > 0
-    return (
-      hasPayments &&
-      isOnline.value && <FloatingButton title={getButtonTitle('fabAddPayment')} onTap={this.addPayment} />
-    )
+    const title = getString(getUserRoleEnum() === 'ca' ? 'fabAddPayment' : 'recordNewPayment')
+    return hasPayments && isOnline.value && <FloatingButton title={title} onTap={this.addPayment} />
   }
 }
