@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { endChange } from '../core/changes'
 import { logOutUser, signedOut } from '../core/session'
-import { fetchOwnProfile, takeOverProfileDocument } from './own-profile'
+import { fetchOwnProfile, ownProfile, takeOverProfileDocument } from './own-profile'
 
 vi.mock('../platform/push-topics')
 
@@ -35,6 +35,17 @@ test('the next trader on the phone may be on the other side', async () => {
   takeOverProfileDocument(supplier)
   await Promise.resolve()
   expect(hasSignedOut).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['a form that needs it', () => ownProfile.bringUpToDate()],
+  ['whoever needs it anew', fetchOwnProfile],
+])('where the operator has changed his side meanwhile, %s ends without a word', async (_, ask) => {
+  takeOverProfileDocument(buyer)
+  vi.stubGlobal('fetch', async () => new Response(JSON.stringify({ response_code: 80, data: supplier })))
+  expect(await ask()).toEqual({ status: 'ended' })
+  expect(hasSignedOut).toHaveBeenCalledTimes(1)
+  vi.unstubAllGlobals()
 })
 
 test('an answer that was on its way while he has changed his name is asked for again', async () => {

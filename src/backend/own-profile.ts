@@ -4,7 +4,7 @@ import { writeDocument } from '../core/document-store'
 import { type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import { Loading } from '../core/loading'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
-import { expireSession } from '../core/session'
+import { currentSession, expireSession } from '../core/session'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
@@ -63,7 +63,9 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
 
   /** Waits for the answer that is on its way, and asks only where there is none. */
   readonly bringUpToDate = async (): Promise<Outcome<undefined>> => {
+    const session = currentSession()
     if (!this.isCurrent) await (this.isLoading.peek() ? this.arrival : this.reload())
+    if (session.isOver) return { status: 'ended' }
     return this.isCurrent ? done(undefined) : { status: this.failure.peek()?.reason ?? 'failed' }
   }
 }
@@ -78,10 +80,14 @@ export const ownProfile = new OwnProfile()
 
 /** The own profile as the back end has it now. If the trader changes something meanwhile, it is asked for once more. */
 export async function fetchOwnProfile(): Promise<Outcome<UserProfileData>> {
+  const session = currentSession()
   const since = now()
   const outcome = await askForProfile()
   if (outcome.status === 'done' && hasChangedSince(since)) return fetchOwnProfile()
-  return mapOutcome(outcome, (document) => takeOverProfileDocument(document)!)
+  const profile = mapOutcome(outcome, (document) => takeOverProfileDocument(document)!)
+  // By then a change of sides has ended the session, and he reads why: whoever has asked says nothing more.
+  await Promise.resolve()
+  return session.isOver ? { status: 'ended' } : profile
 }
 
 /** The own profile as the phone knows it; the back end is asked only where the phone knows none. */

@@ -49,6 +49,7 @@ function getEdit(type: EditProfileType, before: UserProfileData, changes: Partia
 /** Where the answer is lost, the profile is read again: it shows whether the edit was done. */
 async function send(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const { userData } = UserProfileSingleton
+  const session = currentSession()
   const edit = getEdit(type, userData.peek() ?? readUserProfileData({ user_id: AppPreferences.userId })!, changes)
   const outcome = await changeProfile({ user_id: AppPreferences.userId || null, ...edit })
   const held = userData.peek()
@@ -56,6 +57,7 @@ async function send(type: EditProfileType, changes: Partial<UserProfileData>): P
     takeOverProfile({ ...held, ...changes, untold: held.untold.filter((key) => !(key in edit)) })
   if (outcome.status !== 'unanswered' && (outcome.status !== 'failed' || outcome.isUndone)) return outcome
   await ownProfile.reload()
+  if (session.isOver) return { status: 'ended' }
   const now = userData.peek()
   if (!ownProfile.isCurrent || !now) return { status: 'unanswered' }
   // A place is known by its id: its name may be written in several ways.

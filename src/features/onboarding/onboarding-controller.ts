@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import { farm, isFarm } from '../../backend/records/farm'
 import type { LocationModel } from '../../backend/records/location-model'
+import { mergeDocuments } from '../../backend/records/merging'
 import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { addOrUpdateUserDetails } from '../../backend/rest-client/account'
 import { setPreferences } from '../../backend/sign-in'
@@ -107,8 +108,7 @@ export const OnboardingController = {
   async addOrUpdateUserDetails(): Promise<Outcome<UserAgentModel>> {
     const outcome = await addOrUpdateUserDetails(createUserRequest(userData.peek()))
     return mapOutcome(outcome, (reply) => {
-      const named = Object.entries(reply).filter(([, value]) => value != null)
-      const user = readUserAgentModel({ ...getKnown(), ...Object.fromEntries(named) })
+      const user = readUserAgentModel(mergeDocuments(getKnown(), reply))
       this.setUserDetails(user)
       setPreferences(user, user.username || AppPreferences.mobileNumber)
       return user

@@ -21,7 +21,9 @@ async function storePhoto(file: File): Promise<string> {
     showChange()
     return url
   }
-  if (outcome.status !== 'unanswered') removeUploadedFile(url)
+  // His profile may have it all the same.
+  const isInDoubt = outcome.status === 'unanswered' || (outcome.status === 'ended' && !outcome.isUndone)
+  if (!isInDoubt) removeUploadedFile(url)
   return ''
 }
 
