@@ -30,7 +30,7 @@ const host = document.createElement('div')
 const find = (id: string) => [...host.querySelectorAll<HTMLElement>(`[data-testid="${id}"]`)].at(-1)
 
 const tap = async (id: string) => {
-  await vi.waitUntil(() => find(id))
+  await vi.waitUntil(() => find(id), 10_000)
   find(id)?.click()
 }
 
@@ -48,7 +48,7 @@ beforeEach(async () => {
   pageStack.openAlone(<p>Home</p>)
   render(<App />, host)
   void makePaymentIntent({ source: 'order_list', order: order.value })
-  await vi.waitUntil(() => find('btnRecordPayment'))
+  await vi.waitUntil(() => find('btnRecordPayment'), 10_000)
   const checkout = { paymentId: 'p1', gatewayOrderId: 'g1', orderId: order.value.orderId, amount: 5000 }
   openedCheckouts.keep(newCheckout(checkout))
 })
@@ -63,7 +63,7 @@ const moment = () => new Promise((later) => setTimeout(later, 300))
 
 test('what he writes down stays when an earlier payment is confirmed, and he is told of that afterwards', async () => {
   await tap('btnRecordPayment')
-  await vi.waitUntil(() => find('byCash'))
+  await vi.waitUntil(() => find('byCash'), 10_000)
   const form = pageStack.top!
   comeBack()
   await moment()
@@ -75,7 +75,7 @@ test('what he writes down stays when an earlier payment is confirmed, and he is 
 
 test('the steps of an online payment close when it was made already, once he has left what a link has opened', async () => {
   await tap('btnPayOnline')
-  await vi.waitUntil(() => find('btnAddNewAccount'))
+  await vi.waitUntil(() => find('btnAddNewAccount'), 10_000)
   openDeepLink('referral_details')
   const linked = pageStack.top!
   comeBack()

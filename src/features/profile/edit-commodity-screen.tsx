@@ -3,6 +3,7 @@ import { Trash2 } from 'lucide-preact'
 import { type CommodityPickerModel, getCommodityName } from '../../backend/records/commodity-picker-model'
 import { commodityPickerScreenIntent } from '../../navigation/commodity-intents'
 import type { EditCommoditiesProps } from '../../navigation/profile-intents'
+import { fillIn } from '../../navigation/until-quiet'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { Pressable } from '../../ui/buttons/pressable'
@@ -27,7 +28,9 @@ export class EditCommodityScreen extends BaseScreen<EditCommoditiesProps> {
       negativeText: getString('no'),
       positiveText: getString('yes'),
     })
-    if (isWanted) this.commodities.value = this.commodities.peek().filter((commodity) => commodity.id !== id)
+    if (!isWanted) return
+    this.commodities.value = this.commodities.peek().filter((commodity) => commodity.id !== id)
+    fillIn(this.context)
   }
 
   /** Nobody deals in nothing: the last one can only make room for others. */
