@@ -13,6 +13,25 @@ journey('a language whose file was lost on its way is spoken a little later', as
   await waitsFor(app, app.find('tab_home').getByText('ஹோம்'))
 })
 
+journey('nobody stays at the mark for the sake of a language whose file never comes', async ({ app, sandbox }) => {
+  const mobile = '9000000003'
+  const body = JSON.stringify({ mobile_number: mobile })
+  await fetch(`${sandbox.origin}/services/app/account/create_otp`, { method: 'POST', body })
+  let asked = 0
+  await app.context.route(/\/assets\/(hi|ta)-.*\.js$/, () => {
+    asked += 1
+  })
+  /** The first start speaks Hindi, and the link brings Tamil. */
+  for (const address of ['', `?screenName=auto_login&mob=${mobile}&otp=${await sandbox.code(mobile)}&hl=ta`]) {
+    const before = asked
+    const opened = app.open(address)
+    await expect.poll(() => asked).toBeGreaterThan(before)
+    await expect.poll(() => app.passTime(5000).then(() => app.page.locator('#splash').count())).toBe(0)
+    await opened
+  }
+  await app.find('etMobileNumber').waitFor()
+})
+
 journey('a language that is only looked at changes nothing outside of its list', async ({ app }) => {
   await app.store({ languageSelected: true, languageCode: 'en' })
   await app.open()

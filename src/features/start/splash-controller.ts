@@ -18,6 +18,7 @@ import { isConnected } from '../../platform/connection'
 import { fetchRemoteConfig, maintenanceNotice } from '../../platform/remote-config'
 import { changeLanguage } from '../../texts/app-language'
 import { isLanguageCode } from '../../texts/languages'
+import { waitBehindMark } from './splash-time'
 
 /** Brings the app from nothing to the screen on which this trader goes on. */
 export class SplashController {
@@ -75,7 +76,7 @@ export class SplashController {
     this.loginLink = link.link
     const language = new URLSearchParams(link.link.replace(/^[^?]*/, '')).get('hl')
     if (!isLanguageCode(language)) return
-    await changeLanguage(language)
+    await waitBehindMark(changeLanguage(language))
     AppPreferences.isLanguageSelected = true
   }
 

@@ -14,19 +14,10 @@ import { launchURL } from '../../platform/launchers'
 import { maintenanceNotice } from '../../platform/remote-config'
 import { keepAppOnPhone } from '../../platform/service-worker'
 import { SplashController } from './splash-controller'
-
-/** The mark stays for this long. */
-const shortest = 2000
-/** Slow services hold the trader up no longer than that. */
-const longest = 5000
-/** The app itself may have come late: its services have this long to answer all the same. */
-const patience = 3000
+import { restartSplashTime, untilMarkSeen, waitBehindMark } from './splash-time'
 
 /** The window itself draws the mark before any script has arrived. */
 const picture = document.getElementById('splash')
-
-/** The time since the trader first saw the mark: at the first start that was before this code was there. */
-let shownAt = 0
 
 /** Whose mark it is: a second start begins before the screen of the first has gone. */
 let latest: SplashScreen | undefined
@@ -54,9 +45,6 @@ function takeMarkAway() {
   showHeldMessage()
 }
 
-const untilSeen = () => after(shownAt + shortest - performance.now())
-const untilTooLong = () => after(Math.max(shownAt + longest - performance.now(), patience))
-
 class SplashScreen extends Component {
   private readonly controller = new SplashController()
   /** When it ends meanwhile, the logout brings a splash of its own. */
@@ -67,14 +55,14 @@ class SplashScreen extends Component {
     holdMessages()
     if (picture && !picture.isConnected) {
       document.body.append(picture)
-      shownAt = performance.now()
+      restartSplashTime()
     }
     void this.start()
   }
 
   /** The next screen has been drawn under the mark meanwhile, so it stands there at once. */
   override async componentWillUnmount() {
-    await untilSeen()
+    await untilMarkSeen()
     tellInstalledUpdate()
     if (latest === this) takeMarkAway()
     void keepAppOnPhone()
@@ -88,7 +76,7 @@ class SplashScreen extends Component {
     const loaded = this.controller.load()
     const settled = this.controller.untilSettled()
     prefetchFirstScreen(this.controller.firstScreen)
-    await Promise.race([loaded, untilTooLong()])
+    await waitBehindMark(loaded)
     const maintenance = await this.controller.findMaintenance()
     if (this.session.isOver) return
     if (maintenance) await this.showMaintenance(maintenance)
@@ -109,7 +97,7 @@ class SplashScreen extends Component {
   }
 
   private async showMaintenance(maintenance: JsonMap): Promise<void> {
-    await untilSeen()
+    await untilMarkSeen()
     takeMarkAway()
     const load = () => import('./maintenance-screen').then(({ MaintenanceScreen }) => MaintenanceScreen)
     const page = openScreen<string, { notice: JsonMap }>(load, { notice: maintenance })

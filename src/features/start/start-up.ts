@@ -17,6 +17,7 @@ import { notificationTapped } from '../../platform/notifications'
 import { fetchLocale } from '../../texts/app-language'
 import { getString } from '../../texts/localization'
 import { splashScreenIntent } from './splash-screen'
+import { waitBehindMark } from './splash-time'
 
 /** Whoever invited somebody new gets the reward: his code comes with the link. */
 function keepInvitation() {
@@ -43,6 +44,6 @@ export async function startUp() {
   sessionExpired.listen(() => showSnackBar(getString('signInAgain'), 10))
   // Whatever this tab still holds belongs to a session that is over.
   onSignInElsewhere(() => location.reload())
-  await fetchLocale()
+  await waitBehindMark(fetchLocale())
   splashScreenIntent()
 }
