@@ -48,7 +48,9 @@ const partyItem = (world: World, party: Trader, due = 0) =>
 function showProfile({ world, trader, params }: Ask) {
   const party = world.partiesOf(trader).find(({ id }) => id === params.id)
   if (!party) return refused('This trader is not among your counterparties')
-  return done(partyDocument(world, party, { total_due: duesOf(world, trader).get(party.id) ?? 0 }))
+  const document = partyDocument(world, party, { total_due: duesOf(world, trader).get(party.id) ?? 0 })
+  // Who was asked for isn't repeated.
+  return done({ ...document, user_id: undefined })
 }
 
 const partnershipOf = (trader: Trader, party: Trader, partyRole: Role) =>

@@ -69,7 +69,10 @@ const withOrder = (work: (ask: Ask, order: Order) => ReturnType<typeof done>) =>
   return order ? work(ask, order) : refused('This order is not there any more', 90)
 }
 
-const show = withOrder(({ world, trader, query }, order) => done(orderDocument(world, trader, order, query.lang)))
+/** Which order was asked for isn't repeated. */
+const show = withOrder(({ world, trader, query }, order) =>
+  done({ ...orderDocument(world, trader, order, query.lang), order_id: undefined }),
+)
 
 const takeBack = withOrder(({ world, trader, body }, order) => {
   const status = getMapCheckedString(body, 'status')

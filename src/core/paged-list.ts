@@ -134,11 +134,12 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   /** Changes one row by what another page has learned of it. Without `newer`, the row has gone. */
-  readonly changeRow = (key: string | number, newer: Partial<Row> | undefined) => {
+  readonly changeRow = (key: string | number, newer: Partial<Row> | ((row: Row) => Row) | undefined) => {
     const isMeant = (row: Row) => this.keyOf?.(row) === key
+    const changed = (row: Row) => (typeof newer === 'function' ? newer(row) : { ...row, ...newer })
     if (!this.rows.peek().some(isMeant)) return
     this.change((rows) =>
-      newer ? rows.map((row) => (isMeant(row) ? { ...row, ...newer } : row)) : rows.filter((row) => !isMeant(row)),
+      newer ? rows.map((row) => (isMeant(row) ? changed(row) : row)) : rows.filter((row) => !isMeant(row)),
     )
   }
 

@@ -1,4 +1,5 @@
 import { AppPreferences } from '../../core/app-preferences'
+import { longAgo, readAnswer } from '../../core/changes'
 import {
   getMapCheckedDouble,
   getMapCheckedList,
@@ -106,7 +107,8 @@ export async function getUserAgentsFromDB(query: PartyQuery, heldIds: readonly s
      ORDER BY colAIId LIMIT 10`,
     [...valuesOf(query), JSON.stringify(heldIds)],
   )
-  return rows.flatMap((row) => fromRow(row) ?? [])
+  // He may have changed something since they were copied.
+  return readAnswer(longAgo, () => rows.flatMap((row) => fromRow(row) ?? []))
 }
 
 /** How many are on the phone, and how many of them match. */

@@ -35,8 +35,4 @@ export async function lookUpOrder(orderId: string): Promise<Outcome<Order>> {
 
 /** Keeps a list of orders true to what he learns of them on other pages. Returns the way to stop. */
 export const followNews = (list: PagedList<Order>) =>
-  orderNews.listen(({ orderId, order }) => {
-    const row = list.rows.peek().find((listed) => listed.orderId === orderId)
-    if (row && order) list.change((rows) => rows.map((one) => (one === row ? mergeOrders(row, order) : one)))
-    else list.changeRow(orderId, undefined)
-  })
+  orderNews.listen(({ orderId, order }) => list.changeRow(orderId, order && ((row) => mergeOrders(row, order))))

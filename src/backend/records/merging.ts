@@ -57,8 +57,8 @@ export function mergingReader<Row extends object>(read: Field<Row>, changeable: 
     },
     /** The record with a change in the words of the back end. A copy made by hand would forget what was sent. */
     change(row: Row, change: JsonMap): Row {
-      const { document, since } = sources.get(row) ?? { document: {}, since: askedWhen() }
-      return readFrom({ ...document, ...change }, since)
+      const source = sources.get(row)
+      return source ? readFrom({ ...source.document, ...change }, source.since) : row
     },
   }
 }

@@ -4,6 +4,7 @@ import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
 import { code, flag, inside, recordReader, rows, text, texts, unlessEmpty } from './fields'
+import { mergingReader } from './merging'
 import { showRating } from './ratings'
 import { readVirtualCardModel } from './virtual-card-model'
 
@@ -49,10 +50,25 @@ export const readUserAgentModel = recordReader({
 /** Completes a trader whom the phone has kept: some fields are never kept, others an earlier version didn't know. */
 export const restoreUserAgentModel = (kept: UserAgentModel): UserAgentModel => ({ ...readUserAgentModel({}), ...kept })
 
+const {
+  read: readWholeParty,
+  merge: mergeParties,
+  change: changeParty,
+} = mergingReader(
+  (map): UserAgentModel => {
+    const party = readUserAgentModel(map)
+    return { ...party, role: party.role || getPartyRole() }
+  },
+  ['pending_amount', 'total_due', 'has_invalid_number'],
+)
+
+/** Lists and the counterparty's own answer each name something that the other lacks. */
+export { changeParty, mergeParties }
+
 /** Reads a counterparty, who is on the other side of the market. Nothing without his id: nobody could open him. */
 export function readParty(map: JsonMap): UserAgentModel | undefined {
-  const party = readUserAgentModel(map)
-  return party.userId ? { ...party, role: party.role || getPartyRole() } : undefined
+  const party = readWholeParty(map)
+  return party.userId ? party : undefined
 }
 
 /** The counterparty that was asked for; a reply without him has failed. */
@@ -71,6 +87,9 @@ export const isGuaranteedPayment = ({ role, zorviAssured }: UserAgentModel) => r
 
 export const isVirtualAccountVisible = ({ role, virtualAccount }: UserAgentModel) =>
   role === 'la' && !!virtualAccount?.isVisible
+
+/** What is due between the trader and a counterparty; "" where nobody has told. */
+export const getDues = ({ totalDue, pendingAmount }: UserAgentModel) => totalDue || pendingAmount
 
 /** "Onion, Tomato" */
 export const getCommoditiesNames = ({ businessItems }: UserAgentModel) =>

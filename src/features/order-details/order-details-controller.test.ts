@@ -150,6 +150,16 @@ it('a new order that he may not read stays in his lists', async () => {
   expect([news, gone, hidden].map(({ mock }) => mock.calls.length)).toEqual([0, 0, 1])
 })
 
+it('knows what his list has named, where the order itself is silent about it', async () => {
+  await sandbox.call('POST', 'rules', {
+    ...looking,
+    reply: { data: { ca: null, unsettled_amount: null, order_id: null } },
+  })
+  const opened = new OrderDetailsController({ orderId: order.orderId, order })
+  await opened.order.reload()
+  expect(opened.order.value.value).toMatchObject({ orderId: order.orderId, ca: order.ca, balanceAmount: '125000' })
+})
+
 it('keeps photos that could not be attached for the next attempt', async () => {
   const files = ['http://store/1.jpg', 'http://store/2.pdf'].map(storedUpload)
   isOnline.value = false

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { followParties } from '../../backend/counterparties/party-news'
-import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { readParty, readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
 import { done } from '../../core/outcome'
 import { PagedList } from '../../core/paged-list'
@@ -47,6 +47,16 @@ test('what is due is as his list had it until he himself has been asked for, and
   server.mockImplementation(() => answer({}))
   await controller.party.reload()
   expect(stateOf(controller)).toEqual([0, false, ''])
+})
+
+test('what his list has named stays known where he himself is silent about it', async () => {
+  const [role, items] = ['ca', [{ id: 2, commodity_name: { en: 'Onion' } }]]
+  const party = readParty({ user_id: '7', role, business_items: items, pending_amount: '900.0' })!
+  const controller = new PartyDetailsController({ partyId: '7', party })
+  server.mockImplementation(() => answer({ first_name: 'Asha', ca_rating: '4.5' }))
+  await controller.party.reload()
+  expect(stateOf(controller)).toEqual([900, true, undefined])
+  expect(controller.party.value.value).toMatchObject({ userId: '7', firstName: 'Asha', businessItems: [{ id: 2 }] })
 })
 
 test('a trader who is no counterparty is told of once, and leads to no payment', async () => {

@@ -1,12 +1,12 @@
 import { computed } from '@preact/signals'
 import { lookUpParty } from '../../backend/counterparties/party-news'
 import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
-import type { UserAgentModel } from '../../backend/records/user-agent-model'
+import { getDues, mergeParties, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
 import { Loadable } from '../../core/loadable'
 import { isPayable } from '../../core/money'
-import type { Outcome } from '../../core/outcome'
+import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PartyDetailsProps } from '../../navigation/party-intents'
 
 /** Where the trader stands with one counterparty. */
@@ -24,19 +24,17 @@ export class PartyDetailsController {
     this.startsPayment = opener.startsPayment
   }
 
-  /** What is due between the two: as his list has it until he himself is there. */
-  readonly dues = computed(() => {
-    const party = this.party.value.value
-    return party === this.opener.party ? party?.pendingAmount : party?.totalDue
-  })
+  /** As his list has it until he himself has told it. */
+  readonly dues = computed(() => this.party.value.value && getDues(this.party.value.value))
 
   readonly isPaymentDue = computed(() => isPayable(this.dues.value))
 
   private async load(): Promise<Outcome<UserAgentModel>> {
     if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)
-    const outcome = await lookUpParty(this.opener.partyId)
+    const { partyId, party } = this.opener
+    const outcome = mapOutcome(await lookUpParty(partyId), (answer) => mergeParties(party, answer))
     if (outcome.status === 'done') {
-      if (this.startsPayment && isPayable(outcome.value.totalDue)) this.paymentWanted.emit(outcome.value)
+      if (this.startsPayment && isPayable(getDues(outcome.value))) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false
     }
     if (outcome.status !== 'refused' || this.party.value.peek()) return outcome
