@@ -16,23 +16,16 @@ import { downloadNews } from '../../platform/download-news'
 import { notificationTapped } from '../../platform/notifications'
 import { fetchLocale } from '../../texts/app-language'
 import { getString } from '../../texts/localization'
+import { keepInvitation } from './keep-invitation'
 import { splashScreenIntent } from './splash-screen'
 import { waitBehindMark } from './splash-time'
-
-/** Whoever invited somebody new gets the reward: his code comes with the link. */
-function keepInvitation() {
-  const code = new URL(startLink).searchParams.get('invitedby')
-  if (!code || AppPreferences.isUserRegistered || AppPreferences.userId) return
-  AppPreferences.referredByCode = code
-  AppPreferences.isUserReferThroughLink = true
-}
 
 /** Brings the app up in its fixed order and opens the splash. */
 export async function startUp() {
   startCrashReporter()
   AppPreferences.isInternalTesting = false
   AppPreferences.referralPrefix = AppSecretConfig.values.referralPrefix || location.origin
-  keepInvitation()
+  keepInvitation(startLink)
   nameTraderToAttribution()
   startAnalyticsSession()
   updateNews.listen((key) => showToast(getString(key)))
