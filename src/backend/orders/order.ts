@@ -22,7 +22,7 @@ import { pageReader } from '../records/pages'
 import { readUserAgentModel, restoreUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
 import { getPaidAmount, getPendingAmount, isWithdrawn } from './order-standing'
-import { readPaymentModel } from './payment-model'
+import { readPaymentModel, tellApart } from './payment-model'
 
 /** The GraphQL service sends a district as a text with plain names in it, all others send the object itself. */
 function readPartyDistrict(map: JsonMap) {
@@ -112,7 +112,7 @@ const readWhole = recordReader({
   balanceAmount: (map) => getPendingAmount(readDeal(map)),
   isPaid: flag('is_paid'),
   miscellaneousCharges: text('miscellaneous_charges', '0'),
-  relatedPayments: rows('related_payments', readPaymentModel),
+  relatedPayments: (map) => tellApart(rows('related_payments', readPaymentModel)(map)),
 
   commodity: inside('commodity', unlessEmpty(readCommodityItems)),
   variety: text('variety'),

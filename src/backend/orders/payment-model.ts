@@ -1,3 +1,4 @@
+import type { JsonMap } from '../../core/json-readers'
 import { readBankDetails } from '../records/bank-details'
 import { day } from '../records/day-field'
 import { code, inside, recordReader, rowReader, text, unlessEmpty } from '../records/fields'
@@ -6,9 +7,16 @@ import type { Standing } from './order-standing'
 
 export type PaymentModel = ReturnType<typeof readPaymentModel>
 
+/** What a payment says of itself, for lists that don't name its id. */
+const readContent = (map: JsonMap) =>
+  ['payment_type', 'mode', 'date', 'amount'].flatMap((key) => text(key)(map) || []).join(' ')
+
 /** A payment as it stands under its order or in a counterparty's profile. */
 export const readPaymentModel = recordReader({
+  /** "" where the list doesn't say. */
   paymentId: text('payment_id'),
+  /** Tells it apart from the others in its list. */
+  rowId: (map) => text('payment_id')(map) || text('serial_number')(map) || readContent(map),
   /** "bank", "cash" or "zorvi" */
   mode: code('mode'),
   /** "live" online, "zorvi_credit" by credit; anything else was only recorded. */
@@ -20,7 +28,23 @@ export const readPaymentModel = recordReader({
   bankAccount: inside('bank_account', unlessEmpty(readBankDetails)),
 })
 
-export const readPaymentPage = pageReader(rowReader(readPaymentModel, 'paymentId'))
+/** Among payments without an id that say the same, each is known by its place. */
+export function tellApart(payments: readonly PaymentModel[]): PaymentModel[] {
+  const counts = new Map<string, number>()
+  return payments.map((payment) => {
+    const { paymentId, rowId } = payment
+    const place = counts.get(rowId) ?? 0
+    counts.set(rowId, place + 1)
+    return paymentId || place === 0 ? payment : { ...payment, rowId: `${rowId} ${place}` }
+  })
+}
+
+const readPage = pageReader(rowReader(readPaymentModel, 'rowId'))
+
+export function readPaymentPage(map: JsonMap) {
+  const page = readPage(map)
+  return { ...page, results: tellApart(page.results) }
+}
 
 /** By the way of paying, then by the state in which the payment is. */
 const statuses: Readonly<Record<string, Readonly<Record<string, Standing>>>> = {

@@ -6,8 +6,8 @@ import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
-import { type PaymentModel, readPaymentModel } from '../orders/payment-model'
-import { pageAfter, pageReader } from '../records/pages'
+import { type PaymentModel, readPaymentPage } from '../orders/payment-model'
+import { pageAfter } from '../records/pages'
 import { getCreditPayments, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
 
@@ -37,7 +37,7 @@ const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
     razorpay_signature: end.signature,
   }
 
-const getPaybackPage = getCreditPayments(pageReader(readPaymentModel))
+const getPaybackPage = getCreditPayments(readPaymentPage)
 
 const dayOf = ({ openedAt }: OpenedCheckout) => formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
 

@@ -210,11 +210,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
           <section class="mt-6" data-testid="payment_history">
             <h2 class="subTitle1_16ptBold px-4 pb-3 text-ink">{getString('paymentHistory')}</h2>
             {relatedPayments.map((payment) => (
-              <div
-                key={payment.paymentId}
-                ref={tellWhenRead(this.controller.order, payment.paymentId)}
-                class="contents"
-              >
+              <div key={payment.rowId} ref={tellWhenRead(this.controller.order, payment.rowId)} class="contents">
                 <PaymentRow payment={payment} />
               </div>
             ))}

@@ -18,22 +18,26 @@ export class PartyPaymentsTab extends PartyTab {
   private readonly history = new PartyHistory(this.props.party.userId, {
     name: 'payments',
     getPage: getPaymentsWithCounterparty,
-    keyOf: ({ paymentId }: PaymentModel) => paymentId,
+    keyOf: ({ rowId }: PaymentModel) => rowId,
   })
 
   override onScreenReady() {
     void this.history.list.reload()
   }
 
-  private readonly drawPayment = (payment: PaymentModel) => (
-    <Pressable
-      class="block w-full text-left"
-      id={`payment_${payment.paymentId}`}
-      onTap={() => goToPayment(payment.paymentId, { sourcePage: 'agent_details' })}
-    >
+  /** One whose id the list doesn't name can only be read here. */
+  private readonly drawPayment = (payment: PaymentModel) =>
+    payment.paymentId ? (
+      <Pressable
+        class="block w-full text-left"
+        id={`payment_${payment.paymentId}`}
+        onTap={() => goToPayment(payment.paymentId, { sourcePage: 'agent_details' })}
+      >
+        <PaymentRow payment={payment} />
+      </Pressable>
+    ) : (
       <PaymentRow payment={payment} />
-    </Pressable>
-  )
+    )
 
   override getBody() {
     return (
