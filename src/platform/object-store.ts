@@ -17,6 +17,25 @@ export const getImageUrl = (address: string) => address.replace(/[?#].*$/s, '')
 /** The key under which the object of a stored address lies. */
 export const objectKey = (address: string) => getImageUrl(address).split('/').at(-1) ?? ''
 
+/** Whether the file is among these, on whatever host and however signed it is named there. */
+export const hasFile = (addresses: readonly string[], address: string) =>
+  addresses.some((other) => objectKey(other) === objectKey(address))
+
+/** The keys of files that a record has, or may have. */
+const keptFiles = new Set<string>()
+
+/**
+ * Call it before stored files go out with a record: from then on they stay in the store, whoever wants them removed.
+ * Call the function that it returns when it is certain that the record hasn't got them.
+ */
+export function keepFiles(addresses: readonly string[]) {
+  const added = addresses.map(objectKey).filter((key) => !keptFiles.has(key))
+  for (const key of added) keptFiles.add(key)
+  return () => {
+    for (const key of added) keptFiles.delete(key)
+  }
+}
+
 const addressOf = (key: string) =>
   new URL(`${AppSecretConfig.values.storeUrl}/${encodeURIComponent(key)}`, location.href).href
 
@@ -39,8 +58,8 @@ export async function uploadFile(file: Blob & { name: string }): Promise<string>
   }
 }
 
-/** Takes a stored file away again. One that stays behind harms nobody, so a failure is not told. */
+/** Takes a stored file away again, unless a record may have it. One that stays harms nobody: a failure is not told. */
 export async function removeUploadedFile(address: string) {
   const key = objectKey(address)
-  if (key) await fetch(addressOf(key), { method: 'DELETE' }).catch(() => undefined)
+  if (key && !keptFiles.has(key)) await fetch(addressOf(key), { method: 'DELETE' }).catch(() => undefined)
 }

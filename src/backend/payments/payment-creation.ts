@@ -5,6 +5,7 @@ import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
+import { FileAppender } from '../file-appender'
 import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { PaymentModel } from '../orders/payment-model'
@@ -81,28 +82,22 @@ const bodyOf = ({ partyId, amount, orderId }: PaymentWish, key: string, source: 
   source,
 })
 
-const receipts = new WishBook<Receipts>('payment_receipts')
-
 interface Receipts {
   paymentId: string
   urls: readonly string[]
 }
 
-/** Attaches the receipts of a payment, however often it is tried, once. */
-const createReceiptCreation = () =>
-  new Creation<Receipts, string>(
+const receipts = new WishBook<Receipts>('payment_receipts')
+
+const createReceiptAppender = (paymentId: string) =>
+  new FileAppender<Receipts>(
     {
-      service: 'APP',
-      create: async ({ paymentId, urls }, key) => {
-        const images = urls.map((url, index) => ({ url, index }))
-        return mapOutcome(await appendReceipts(paymentId, { images }, key), () => paymentId)
+      toBatch: (urls) => ({ paymentId, urls }),
+      send: ({ urls }, isMissing, key) => {
+        const images = urls.map((url, index) => ({ url, index })).filter(({ url }) => isMissing(url))
+        return appendReceipts(paymentId, { images }, key)
       },
-      list: async ({ paymentId, urls }) =>
-        mapOutcome(await getPaymentDetails(paymentId), ({ payment }) =>
-          urls.every((url) => payment.images.includes(url)) ? [paymentId] : [],
-        ),
-      idOf: (id) => id,
-      isUnique: true,
+      list: async () => mapOutcome(await getPaymentDetails(paymentId), ({ payment }) => payment.images),
     },
     receipts,
   )
@@ -115,8 +110,9 @@ interface RecordOptions {
 }
 
 /** Records one payment and attaches its receipts, each once. */
-export const createRecordCreation = ({ source, getReceiptUrls }: RecordOptions) =>
-  new Creation<RecordWish, CreatedPayment>(
+export function createRecordCreation({ source, getReceiptUrls }: RecordOptions) {
+  let appender: FileAppender<Receipts> | undefined
+  return new Creation<RecordWish, CreatedPayment>(
     {
       service: 'APP',
       create: async (wish, key) => {
@@ -134,11 +130,13 @@ export const createRecordCreation = ({ source, getReceiptUrls }: RecordOptions) 
       adds: 'payment',
       complete: async ({ paymentId }) => {
         const urls = getReceiptUrls()
-        return urls.length > 0 ? createReceiptCreation().run({ paymentId, urls }) : done(undefined)
+        appender ??= createReceiptAppender(paymentId)
+        return urls.length > 0 ? appender.updateImages(urls) : done(undefined)
       },
     },
     books.record,
   )
+}
 
 /** Pays from the trader's credit line, once. */
 export const createCreditCreation = (source: string) =>

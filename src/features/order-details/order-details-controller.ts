@@ -15,6 +15,7 @@ import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import { whenSeen } from '../../core/when-seen'
 import type { OrderDetailsProps } from '../../navigation/order-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
+import { hasFile } from '../../platform/object-store'
 
 const debtOf = ({ ca, orderId, isMQOrder }: Order): Debt => ({
   buyerId: ca?.userId ?? '',
@@ -42,13 +43,10 @@ export class OrderDetailsController {
 
   private readonly addedImages = signal<readonly UploadFileModel[]>([])
   private readonly heldImages = computed(() => this.order.value.value?.images.map(({ url }) => storedUpload(url)) ?? [])
-  /** Stored, but not attached so far: the trader finds them again where he picks more. */
+  /** Stored, but not attached so far. */
   readonly waitingImages = signal<readonly UploadFileModel[]>([])
   /** What he has just added stands first. */
-  readonly images = computed(() => {
-    const held = this.heldImages.value
-    return [...this.addedImages.value.filter(({ url }) => !held.some((image) => image.url === url)), ...held]
-  })
+  readonly images = computed(() => [...this.addedImages.value.filter(this.isMissing), ...this.heldImages.value])
   private readonly appender: OrderImageAppender
 
   constructor(private readonly opener: OrderDetailsProps) {
@@ -122,17 +120,37 @@ export class OrderDetailsController {
   /** Cancels or rejects the order. */
   readonly withdrawal = new Submit((order: Order) => this.act(withdrawOrder(order)))
 
-  readonly attachment = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown>> => {
-    this.waitingImages.value = images
-    const outcome = await this.act(this.appender.updateImages(images.map(({ url }) => url)))
-    if (outcome.status !== 'done') return outcome
-    batch(() => {
-      this.waitingImages.value = []
-      this.addedImages.value = [...images, ...this.addedImages.peek()]
-    })
-    const order = this.order.value.peek()
-    if (order)
-      orderNews.emit({ orderId: order.orderId, order: changeOrder(order, { image_count: this.images.peek().length }) })
-    return outcome
-  })
+  private readonly isMissing = ({ url }: UploadFileModel) => {
+    const held = this.heldImages.value.map((image) => image.url)
+    return !hasFile(held, url)
+  }
+
+  /** What the trader finds again where he picks more. What has arrived, though nobody said so, waits no longer. */
+  readonly getWaiting = () => {
+    this.waitingImages.value = this.waitingImages.peek().filter(this.isMissing)
+    return this.waitingImages
+  }
+
+  /** Takes all that he wants to attach: what waited and isn't among them he has removed. */
+  readonly attachment = new Submit(
+    async (images: readonly UploadFileModel[]): Promise<Outcome<unknown> | undefined> => {
+      this.waitingImages.value = images
+      if (images.length === 0) return undefined
+      const outcome = await this.act(this.appender.updateImages(images.map(({ url }) => url)))
+      // It may have photos by now of which nobody could say so.
+      this.order.keepCurrent()
+      if (outcome.status !== 'done') return outcome
+      batch(() => {
+        this.waitingImages.value = []
+        this.addedImages.value = [...images, ...this.addedImages.peek()]
+      })
+      const order = this.order.value.peek()
+      if (order)
+        orderNews.emit({
+          orderId: order.orderId,
+          order: changeOrder(order, { image_count: this.images.peek().length }),
+        })
+      return outcome
+    },
+  )
 }

@@ -104,9 +104,9 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
   }
 
   private readonly addPhotos = async ({ isMQOrder }: Order, room: number) => {
-    const { waitingImages, attachment } = this.controller
-    const images = await addPhotoPickerIntent({ screen: 'order_detail', images: waitingImages, maximum: room })
-    if (!images?.length) return
+    const { getWaiting, attachment } = this.controller
+    const images = await addPhotoPickerIntent({ screen: 'order_detail', images: getWaiting(), maximum: room })
+    if (!images) return
     const outcome = await changeWithLoader(attachment.run(images))
     if (outcome?.status === 'done')
       sendGlobalEvent(isMQOrder ? 'app_ds_feed_order_add_photos_submit' : 'app_orders_zorvi_photo_submit', 'CLICK', {

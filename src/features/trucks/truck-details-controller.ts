@@ -2,18 +2,15 @@ import { batch, computed, signal } from '@preact/signals'
 import { getTruckStanding } from '../../backend/orders/order-standing'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getTruckCounterparty, readPickedParty, type TruckBooking } from '../../backend/trucks/truck-booking'
-import {
-  getAgentCount,
-  getTruckBookingDetails,
-  setTruckCounterparty,
-  setTruckPapers,
-} from '../../backend/trucks/truck-graph-repo'
+import { getAgentCount, getTruckBookingDetails, setTruckCounterparty } from '../../backend/trucks/truck-graph-repo'
 import { truckNews } from '../../backend/trucks/truck-news'
+import { TruckPaperAppender } from '../../backend/trucks/truck-paper-appender'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { Loadable } from '../../core/loadable'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import { hasFile } from '../../platform/object-store'
 
 /** One truck, and what the trader adds to its booking: who is on the other side, and the transport papers. */
 export class TruckDetailsController {
@@ -21,10 +18,13 @@ export class TruckDetailsController {
   /** How many counterparties he has: without any he adds one, otherwise he selects him. */
   readonly agentCount = new Loadable(getAgentCount)
   readonly images = computed(() => this.booking.value.value?.images.map(storedUpload) ?? [])
-  /** Stored, but not attached so far: he finds them again where he picks more. */
+  /** Stored, but not attached so far. */
   readonly waitingImages = signal<readonly UploadFileModel[]>([])
+  private readonly appender: TruckPaperAppender
 
-  constructor(private readonly logisticsId: string) {}
+  constructor(private readonly logisticsId: string) {
+    this.appender = new TruckPaperAppender(logisticsId)
+  }
 
   private async load(): Promise<Outcome<TruckBooking>> {
     const outcome = await getTruckBookingDetails(this.logisticsId)
@@ -50,22 +50,25 @@ export class TruckDetailsController {
     return outcome
   }).run
 
-  /**
-   * What is sent takes the place of all papers that the booking has. So those are asked for first: the other side may have
-   * added some since.
-   */
-  readonly attach = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown>> => {
+  /** What he finds again where he picks more. What has arrived, though nobody said so, waits no longer. */
+  readonly getWaiting = () => {
+    const held = this.booking.value.peek()?.images ?? []
+    this.waitingImages.value = this.waitingImages.peek().filter(({ url }) => !hasFile(held, url))
+    return this.waitingImages
+  }
+
+  /** Takes all papers that he wants to attach: what waited and isn't among them he has removed. */
+  readonly attach = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown> | undefined> => {
     this.waitingImages.value = images
-    const latest = await getTruckBookingDetails(this.logisticsId)
-    if (latest.status !== 'done') return latest
-    const held = latest.value.images
-    const added = images.map(({ url }) => url).filter((url) => !held.includes(url))
-    const outcome = added.length > 0 ? await setTruckPapers(this.logisticsId, [...added, ...held]) : latest
+    if (images.length === 0) return undefined
+    const outcome = await this.appender.updateImages(images.map(({ url }) => url))
     if (outcome.status === 'done')
       batch(() => {
-        this.booking.value.value = { ...latest.value, images: [...added, ...held] }
+        this.booking.value.value = outcome.value
         this.waitingImages.value = []
       })
+    // It may have papers by now of which nobody could say so.
+    else this.booking.keepCurrent()
     return outcome
   }).run
 }

@@ -100,8 +100,8 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
   }
 
   private readonly addPapers = async (room: number) => {
-    const images = await addPhotoPickerIntent({ screen, images: this.controller.waitingImages, maximum: room })
-    if (!images?.length) return
+    const images = await addPhotoPickerIntent({ screen, images: this.controller.getWaiting(), maximum: room })
+    if (!images) return
     tellFailure(await changeWithLoader(this.controller.attach(images)))
   }
 

@@ -1,0 +1,84 @@
+import { Creation } from '../core/creation'
+import { done, mapOutcome, type Outcome } from '../core/outcome'
+import type { WishBook } from '../core/wishes'
+import { hasFile, keepFiles } from '../platform/object-store'
+
+interface Steps<Batch> {
+  /** What goes out, for the addresses of the files that it holds. */
+  toBatch: (urls: readonly string[]) => Batch
+  /** Leaves out what the record has already. Every attempt at one batch gets the same key. */
+  send: (batch: Batch, isMissing: (url: string) => boolean, key: string) => Promise<Outcome<unknown>>
+  /** The addresses of all files that the record has. */
+  list: () => Promise<Outcome<readonly string[]>>
+}
+
+type Attached = 'attached'
+
+interface OpenBatch<Batch> {
+  urls: readonly string[]
+  batch: Batch
+  creation: Creation<Batch, Attached>
+}
+
+/**
+ * Attaches stored files to one record. However often that is tried, each file is there once, and what he has taken out
+ * meanwhile goes out no more.
+ */
+export class FileAppender<Batch> {
+  private held: readonly string[] = []
+  /** What was sent last, while nobody knows whether the record has it. */
+  private open?: OpenBatch<Batch> | undefined
+
+  constructor(
+    private readonly steps: Steps<Batch>,
+    private readonly batches: WishBook<Batch>,
+  ) {}
+
+  /** Takes the addresses of all files that he wants to attach. One at a time: let a `Submit` call it. */
+  readonly updateImages = async (urls: readonly string[]): Promise<Outcome<void>> => {
+    const outcome = this.open ? await this.settle(this.open, urls) : done(undefined)
+    const missing = urls.filter(this.isMissing)
+    if (outcome.status !== 'done' || missing.length === 0) return outcome
+    return this.append({ urls: missing, batch: this.steps.toBatch(missing), creation: this.createBatch(missing) })
+  }
+
+  private readonly isMissing = (url: string) => !hasFile(this.held, url)
+
+  /** What is in doubt goes again as the same batch or, where he has taken something out of it, is only looked for. */
+  private async settle(open: OpenBatch<Batch>, urls: readonly string[]): Promise<Outcome<void>> {
+    if (open.urls.every((url) => hasFile(urls, url))) return this.append(open)
+    const found = await open.creation.settle([open.batch])
+    if (found && found.outcome.status !== 'done') return mapOutcome(found.outcome, () => undefined)
+    found?.tell()
+    this.open = undefined
+    return done(undefined)
+  }
+
+  private async append(open: OpenBatch<Batch>): Promise<Outcome<void>> {
+    this.open = open
+    const letGo = keepFiles(open.urls)
+    const outcome = await open.creation.run(open.batch)
+    if (outcome.status === 'done') this.held = [...this.held, ...open.urls]
+    else if (!open.creation.mayExist) letGo()
+    if (outcome.status === 'done' || !open.creation.mayExist) this.open = undefined
+    return mapOutcome(outcome, () => undefined)
+  }
+
+  private createBatch(urls: readonly string[]) {
+    const { send, list } = this.steps
+    return new Creation<Batch, Attached>(
+      {
+        service: 'APP',
+        create: async (batch, key) => mapOutcome(await send(batch, this.isMissing, key), () => 'attached'),
+        list: async () =>
+          mapOutcome(await list(), (held) => {
+            this.held = [...this.held, ...held]
+            return urls.some(this.isMissing) ? [] : ['attached']
+          }),
+        idOf: (attached) => attached,
+        isUnique: true,
+      },
+      this.batches,
+    )
+  }
+}
