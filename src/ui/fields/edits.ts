@@ -49,7 +49,7 @@ export function getDoubt(formatters: readonly TextFormatter[] | undefined, text:
 }
 
 /** Formatters leave these in their order. Between them they add and drop commas, blanks and the like. */
-const lasting = /[\p{L}\p{N}.%]/gu
+const lasting = /[\p{L}\p{N}.]/gu
 
 const countLasting = (text: string) => text.match(lasting)?.length ?? 0
 
@@ -59,6 +59,12 @@ export function findPlace(place: number, typed: string, text: string): number {
   const behind = countLasting(typed.slice(place))
   let found = text.length
   while (found > 0 && countLasting(text.slice(found)) < behind) found--
+  // A hyphen or blank that the formatters have let stand still lies behind the place, or before it.
+  const [signs = ''] = /^[^\p{L}\p{N}.]*/u.exec(typed.slice(place)) ?? []
+  for (const sign of [...signs].reverse()) {
+    const at = text.lastIndexOf(sign, found - 1)
+    if (at >= 0 && countLasting(text.slice(at, found)) === 0) found = at
+  }
   return found
 }
 

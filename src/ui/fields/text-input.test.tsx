@@ -28,10 +28,14 @@ function edit(field: HTMLInputElement, before: string, after: string) {
   return withCaret(field.value, field.selectionStart ?? -1)
 }
 
+/** Among the keys, this takes back the one before. */
+const backspace = '<'
+
 /** Each key by itself, at the caret. */
 function typeKeys(field: HTMLInputElement, before: string, keys: string) {
   let text = before
-  for (const key of keys) text = edit(field, text, text.replace('|', `${key}|`))
+  for (const key of keys)
+    text = edit(field, text, key === backspace ? text.replace(/.\|/, '|') : text.replace('|', `${key}|`))
   return text
 }
 
@@ -43,7 +47,9 @@ function composeWord(field: HTMLInputElement, before: string, keys: string) {
   for (const key of keys) {
     field.setSelectionRange(start.length, start.length + word.length)
     field.dispatchEvent(new InputEvent('beforeinput', { bubbles: true, isComposing: true }))
-    word += key
+    if (key !== backspace) word += key
+    else if (word) word = word.slice(0, -1)
+    else start = start.slice(0, -1)
     place(field, `${start}${word}|${end}`)
     field.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing: true }))
     if (field.value === start + word + end) continue
@@ -140,6 +146,12 @@ test.each<[string, Formatters, string, string]>([
   ['A1 Traders', [lettersOnly], 'A Traders', 'No digits here'],
   ['Raví', [lettersAndDigits], 'Rav', 'Please use English letters'],
   ['+919876543210', [mobileNumber], '9876543210', ''],
+  ['1800-<5', wholeAmount, '18,005', ''],
+  ['1800,<5', wholeAmount, '18,005', ''],
+  ['1800.<5', wholeAmount, '18,005', ''],
+  ['2000 <5', wholeAmount, '20,005', ''],
+  ['1800 5<<', wholeAmount, '1,800', ''],
+  ['1800-<', [...decimalNumber, withSuffix('%')], '1800%', ''],
   ['919876543210', [mobileNumber], '9876543210', ''],
 ])('"%s" is never closed up, whether its keys come alone or as a word', async (keys, inputFormatters, taken, word) => {
   for (const type of [typeKeys, composeWord]) {
