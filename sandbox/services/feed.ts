@@ -135,7 +135,8 @@ export const feed: SandboxService = {
     'GET DS_FEED /:user/demand/merged': feedOf('DEMAND'),
     'GET DS_FEED /:user/post': withPost(
       ({ query }) => query.post_id,
-      ({ world, query }, post) => done(postDocument(world, post, query.lang)),
+      // Which post was asked for isn't repeated.
+      ({ world, query }, post) => done({ ...postDocument(world, post, query.lang), u_id: undefined }),
     ),
     'GET DS_FEED /:user/post/all': own((ask) =>
       postPage(

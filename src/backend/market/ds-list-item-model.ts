@@ -1,13 +1,14 @@
 import { getDateFromString } from '../../core/dates'
 import { getMapCheckedString, type JsonMap } from '../../core/json-readers'
 import { decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
+import { mergingReader } from '../records/merging'
 import { pageReader } from '../records/pages'
 import { readUserAgentModel } from '../records/user-agent-model'
 
 /** The day and time as they are written, whatever zone is named behind them. */
 const readMoment = (map: JsonMap) => getDateFromString(getMapCheckedString(map, 'updated_on').slice(0, 19))
 
-const readPost = recordReader({
+const readWhole = recordReader({
   /** Names the post in every request. */
   postId: text('u_id'),
   /** What a trader calls it by: "#1024". */
@@ -55,7 +56,12 @@ const readPost = recordReader({
 })
 
 /** What a trader wants to buy or sell. */
-export type DSListItemModel = ReturnType<typeof readPost>
+export type DSListItemModel = ReturnType<typeof readWhole>
+
+/** Lists and the post's own answer each name something that the other lacks. */
+const { read: readPost, merge: mergePosts } = mergingReader(readWhole)
+
+export { mergePosts }
 
 /** What tells posts apart. A buyer who always buys something may stand in a list without a post. */
 export const getPostKey = ({ postId, owner, commodityName }: DSListItemModel) =>

@@ -39,7 +39,7 @@ interface Source {
  * Makes a reader whose records remember what was sent for them, so that two can be merged. `changeable` are the keys of
  * what he can change, such as amounts: unless the later answer names them, they are unknown after a change.
  */
-export function mergingReader<Row extends object>(read: Field<Row>, changeable: readonly string[]) {
+export function mergingReader<Row extends object>(read: Field<Row>, changeable: readonly string[] = []) {
   const sources = new WeakMap<Row, Source>()
   const readFrom = (document: JsonMap, since: Moment) => {
     const row = read(document)

@@ -25,13 +25,16 @@ export class DSDetailsScreen extends BaseScreen<PostDetailsProps> {
 
   override onScreenReady() {
     void this.controller.post.reload()
+    const { post, ownerId } = this.controller
     let isKnown = false
     this.untilGone(
       effect(() => {
-        const post = this.controller.post.value.value
-        if (!post || isKnown) return
+        if (!post.value.value || isKnown) return
         isKnown = true
-        untracked(() => this.welcome(post))
+        untracked(() => this.welcome(post.value.peek()!))
+      }),
+      effect(() => {
+        if (!this.props.isOtherPost && ownerId.value) untracked(this.controller.otherPosts.reload)
       }),
     )
   }
@@ -52,7 +55,6 @@ export class DSDetailsScreen extends BaseScreen<PostDetailsProps> {
   private welcome(post: DSListItemModel) {
     this.colorBar()
     sendGlobalEvent(post.isGlobal ? 'app_ds_feed_agent_screen' : 'app_ds_feed_post_screen', 'PAGE_LOAD')
-    if (!this.props.isOtherPost && post.owner?.userId) void this.controller.otherPosts.reload()
   }
 
   override getScreenColor() {

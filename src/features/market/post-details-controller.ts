@@ -1,4 +1,5 @@
-import { type DSListItemModel, getPostKey } from '../../backend/market/ds-list-item-model'
+import { computed } from '@preact/signals'
+import { type DSListItemModel, getPostKey, mergePosts } from '../../backend/market/ds-list-item-model'
 import { getFeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
 import { pageAfter } from '../../backend/records/pages'
@@ -17,17 +18,20 @@ export class PostDetailsController {
     keyOf: getPostKey,
   })
 
+  /** Some learn it from the list, others from the post's own answer. */
+  readonly ownerId = computed(() => this.post.value.value?.owner?.userId)
+
   constructor(private readonly opener: PostDetailsProps) {
     this.post.value.value = opener.post
   }
 
-  /** Its rate says nothing without the unit, which comes with the configuration. */
   private async load(): Promise<Outcome<DSListItemModel>> {
     const { postId, post } = this.opener
+    // The units of its rate and quantity appear as soon as they are known.
+    void feedStore.load()
     // A buyer who always buys something may stand in the feed without a post.
-    const asked = postId || !post ? getPost(postId) : done(post)
-    const [config, outcome] = await Promise.all([feedStore.load(), asked])
-    return config.status === 'done' ? outcome : config
+    if (post && !postId) return done(post)
+    return mapOutcome(await getPost(postId), (answer) => mergePosts(post, answer))
   }
 
   private async loadOthers(page: number, rowsBefore: number) {

@@ -121,12 +121,11 @@ export const PerUnit = ({ post }: Props) => {
   return unit && <span data-testid="tv_range_rate_unit">{unit}</span>
 }
 
-/** At which price; nothing where none is named, or nobody knows for how much. */
+/** At which price; nothing where none is named. */
 export const RateRow = ({ post, kind }: Props & { kind: FeedKind }) => {
   const label = getRateLabel(kind, post)
   return (
-    post.minPrice !== 0 &&
-    getPerUnit(post) && (
+    post.minPrice !== 0 && (
       <FactRow label={getString(label)} labelId={labelIds[label as keyof typeof labelIds]}>
         <span data-testid="tv_min_max_price">{getPrice(post)}</span>
         <PerUnit post={post} />
