@@ -2,11 +2,14 @@ import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { Loading } from '../../core/loading'
 import { done, type Outcome } from '../../core/outcome'
-import { onLogOut } from '../../core/session'
+import { currentSession, onLogOut } from '../../core/session'
 import type { DSMasterDataModel } from '../records/ds-master-data-model'
 import { UserProfileSingleton } from '../records/user-profile-singleton'
 import { getMarketConfig } from '../rest-client/market'
 import { ownMarketChanged } from './market-news'
+
+/** Between the attempts: without it no rate has a unit, and no way leads to his first post or call. */
+const pauses = [2000, 10_000]
 
 /** What every screen of the market knows: how it is set up for the trader, its units, and who he is. */
 class FeedStore extends Loading<DSMasterDataModel | undefined> {
@@ -37,8 +40,27 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
   readonly load = async (): Promise<Outcome<DSMasterDataModel>> => {
     const config = this.value.peek()
     if (config) return done(config)
-    if (!this.isLoading.peek()) void this.reload()
+    if (this.isMissing) void this.reload()
     return this.answer
+  }
+
+  /** Neither known nor on its way. */
+  get isMissing() {
+    return !this.value.peek() && !this.isLoading.peek()
+  }
+
+  /** Fetches it anew. Where that fails, it is tried again after a while, for which nobody waits. */
+  readonly insist = async () => {
+    await this.reload()
+    void this.tryAgain()
+  }
+
+  private async tryAgain() {
+    const session = currentSession()
+    for (const pause of pauses) {
+      if (this.failure.peek()) await after(pause)
+      if (this.failure.peek() && !session.isOver) await this.reload()
+    }
   }
 
   readonly forget = () => {
@@ -65,15 +87,5 @@ export const feedStore = new FeedStore()
 
 onLogOut('records', feedStore.forget)
 
-/** Between the attempts to fetch the new counts: without them, no way leads to his first post or call. */
-const pausesToCount = [2000, 10_000]
-
 // After a post or a call the market shows new counts, wherever that was.
-ownMarketChanged.listen(async () => {
-  await feedStore.reload()
-  for (const pause of pausesToCount) {
-    if (!feedStore.failure.peek()) return
-    await after(pause)
-    await feedStore.reload()
-  }
-})
+ownMarketChanged.listen(feedStore.insist)

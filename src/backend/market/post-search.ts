@@ -35,11 +35,11 @@ export class PostSearch {
     void this.posts.reload()
   }
 
-  /** The posts wait for the configuration, which names the units: without them a rate says nothing. */
+  /** The units of their rates come with the configuration, which may be slower or fail: the posts don't wait for it. */
   private async load(page: number, rowsBefore: number, isRenewal = false): Promise<Outcome<PageOf<DSListItemModel>>> {
     const searchValue = this.text.peek()
-    const [config, outcome] = await Promise.all([feedStore.load(), this.askForPosts({ page, searchValue })])
-    if (config.status !== 'done') return config
+    if (feedStore.isMissing) void feedStore.insist()
+    const outcome = await this.askForPosts({ page, searchValue })
     if (outcome.status === 'done' && searchValue && !isRenewal)
       this.tellSearch(searchValue, outcome.value.results.length)
     return mapOutcome(outcome, pageAfter(rowsBefore))

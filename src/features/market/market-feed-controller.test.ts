@@ -78,7 +78,7 @@ test('where nothing is found, the latest of all posts are shown', async () => {
   stop()
 })
 
-test('a refusal is no empty feed, and a feed without its units is none yet', async () => {
+test('a refusal is no empty feed, and posts are there before their units', async () => {
   await sandbox.call('POST', 'rules', {
     service: 'DS_FEED',
     path: '/*/supply',
@@ -90,11 +90,12 @@ test('a refusal is no empty feed, and a feed without its units is none yet', asy
 
   feedStore.forget()
   await sandbox.call('POST', 'rules', { service: 'DS_FEED', path: '/*/config', times: 1, status: 500 })
-  await feed.posts.retry()
-  expect(feed.posts.state.value).toBe('failed')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await feed.posts.retry()
   expect(feed.posts.state.value).toBe('ready')
-  expect(feedStore.unitName('2')).toBe('क्विंटल')
+  expect(feedStore.unitName('2')).toBe('')
+  await finish(vi.waitUntil(() => feedStore.unitName('2') === 'क्विंटल'))
+  vi.useRealTimers()
 })
 
 test('after his first post the market knows of it, though nobody answers at first', async () => {

@@ -72,7 +72,7 @@ export class MarketFeedController {
   /** Brings the feed up to date, with its counts. What is searched for and filtered stays. */
   readonly refresh = async () => {
     void uploadSeenPosts()
-    await Promise.all([feedStore.reload(), this.posts.reload({ keepRows: true })])
+    await Promise.all([feedStore.insist(), this.posts.reload({ keepRows: true })])
   }
 
   /** Whoever narrows the feed anew has searched enough. */
