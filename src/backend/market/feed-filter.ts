@@ -28,18 +28,20 @@ export const switches = { SUPPLY: 'withPhotos', DEMAND: 'withGuarantee' } as con
 export const getFilterCount = (kind: FeedKind, filter: FeedFilter) =>
   [filter.commodities?.length || filter.commodityName, filter.location, filter[switches[kind]]].filter(Boolean).length
 
-const toFlag = (isOn = false) => (isOn ? '1' : '0')
+const toFlag = (isOn = false) => (isOn ? ('1' as const) : ('0' as const))
+
+/** What the feed is asked for. Ids are enough, whatever else is known of the commodities or the place. */
+export const getFeedQuery = ({ commodities = [], commodityName = '', location, ...switches }: FeedFilter) => ({
+  searchValue: commodityName,
+  districtId: location?.districtId ?? '',
+  commodityId: commodities.length > 0 ? `[${commodities.map(({ id }) => id).join(', ')}]` : '',
+  guarantee: toFlag(switches.withGuarantee),
+  images: toFlag(switches.withPhotos),
+})
 
 /** One page of the feed, as the filter narrows it. A search text counts before the name of a commodity. */
 export function getFeedPage(kind: FeedKind, filter: FeedFilter, which: { page: number; searchValue?: string }) {
-  const ids = filter.commodities?.map(({ id }) => id) ?? []
-  const narrowed = {
-    ...which,
-    searchValue: which.searchValue || filter.commodityName || '',
-    districtId: filter.location?.districtId ?? '',
-    commodityId: ids.length > 0 ? `[${ids.join(', ')}]` : '',
-  }
-  return kind === 'DEMAND'
-    ? getDemands({ ...narrowed, guarantee: toFlag(filter.withGuarantee) })
-    : getSupplies({ ...narrowed, images: toFlag(filter.withPhotos) })
+  const { guarantee, images, ...query } = getFeedQuery(filter)
+  const narrowed = { ...query, ...which, searchValue: which.searchValue || query.searchValue }
+  return kind === 'DEMAND' ? getDemands({ ...narrowed, guarantee }) : getSupplies({ ...narrowed, images })
 }

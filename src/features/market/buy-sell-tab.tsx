@@ -52,14 +52,14 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { follow, found, filter } = this.controller
+    const { follow, found, query } = this.controller
     this.untilGone(
       follow(),
       this.props.shownAgain.listen(this.startAgain),
       frontTab.subscribe((tab) => void (tab !== 'market' && uploadSeenPosts())),
       // What is searched for or filtered anew is read from its beginning.
       found.text.subscribe(this.goToTop),
-      filter.subscribe(this.goToTop),
+      query.subscribe(this.goToTop),
     )
   }
 

@@ -58,6 +58,21 @@ test('a trader begins with what he deals in, and a search finds the rest of the 
   expect((await queries('images')).at(-1)).toBe('1')
 })
 
+test('posts of a given commodity are asked for at once, and its name follows', async () => {
+  let open = () => {}
+  const isOpen = new Promise<void>((resolve) => (open = resolve))
+  vi.spyOn(DatabaseHelper, 'query').mockImplementationOnce(async () => {
+    await isOpen
+    return [{ commodityColId: 2, commodityColCommodityMap: '{"default_lang": "Onion"}' }] as never
+  })
+  void feed.showCommodities(['2'])
+  await vi.waitUntil(() => feed.posts.rows.value.length > 0)
+  expect(await queries('commodity_id')).toEqual(['[2]'])
+  open()
+  await vi.waitUntil(() => feed.filter.value.commodities?.[0]?.commodityMap.default_lang === 'Onion')
+  expect(await queries('commodity_id')).toHaveLength(1)
+})
+
 test('a commodity that was only typed narrows the feed as a filter that can be removed', async () => {
   await begin('la')
   await feed.applyFilter({ commodityName: 'Onion' })

@@ -1,6 +1,13 @@
 import { computed, effect, signal, untracked } from '@preact/signals'
 import { getCommoditiesList } from '../../backend/commodity-cache'
-import { type FeedFilter, getFeedKind, getFeedPage, getFilterCount, switches } from '../../backend/market/feed-filter'
+import {
+  type FeedFilter,
+  getFeedKind,
+  getFeedPage,
+  getFeedQuery,
+  getFilterCount,
+  switches,
+} from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
 import { PostSearch } from '../../backend/market/post-search'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
@@ -11,26 +18,17 @@ import { AppPreferences } from '../../core/app-preferences'
 import { Loadable } from '../../core/loadable'
 import { mapOutcome } from '../../core/outcome'
 
-/** What the phone knows of the commodities with these ids. */
-async function findCommodities(ids: readonly string[]): Promise<CommodityPickerModel[]> {
-  const all = await getCommoditiesList()
-  // A link may bring anything.
-  return ids.filter(Number).map(
-    (id) =>
-      all.find((commodity) => String(commodity.id) === id) ?? {
-        id: Number(id),
-        categoryMap: {},
-        commodityMap: {},
-        imageUrl: '',
-      },
-  )
-}
+/** A link may bring anything. */
+const readCommodities = (ids: readonly string[]): readonly CommodityPickerModel[] =>
+  ids.filter(Number).map((id) => ({ id: Number(id), categoryMap: {}, commodityMap: {}, imageUrl: '' }))
 
 /** The feed of the market: what the other side wants or offers, as the trader narrows and searches it. */
 export class MarketFeedController {
   readonly kind = getFeedKind()
   readonly filter = signal<FeedFilter>({})
   readonly filterCount = computed(() => getFilterCount(this.kind, this.filter.value))
+  /** Changes only when other posts are asked for, and not when more is known of the same filter. */
+  readonly query = computed(() => JSON.stringify(getFeedQuery(this.filter.value)))
   readonly found = new PostSearch((which) => this.load(which), 'ds_feed_list')
   readonly posts = this.found.posts
 
@@ -46,13 +44,23 @@ export class MarketFeedController {
 
   /** At first he sees what he deals in, unless he comes for other commodities. */
   readonly start = async (commodityIds: readonly string[] = []) => {
-    if (commodityIds.length > 0) this.filter.value = { commodities: await findCommodities(commodityIds) }
+    if (commodityIds.length > 0) this.narrow(readCommodities(commodityIds))
     else if (AppPreferences.dsFeedFilterAB && this.filterCount.peek() === 0) {
       await loadOwnProfile()
       // A link may have led him elsewhere meanwhile.
       if (this.filterCount.peek() === 0) this.takePreset()
     }
     await this.refresh()
+  }
+
+  /** The ids are enough to ask with. What else the phone knows of the commodities follows from its database. */
+  private narrow(commodities: readonly CommodityPickerModel[]) {
+    const filter = { commodities }
+    this.filter.value = filter
+    void getCommoditiesList().then((all) => {
+      if (this.filter.peek() !== filter) return
+      this.filter.value = { commodities: commodities.map((one) => all.find(({ id }) => id === one.id) ?? one) }
+    })
   }
 
   private takePreset() {
@@ -78,14 +86,20 @@ export class MarketFeedController {
   /** Whoever narrows the feed anew has searched enough. */
   readonly applyFilter = (filter: FeedFilter) => {
     this.filter.value = filter
+    return this.beginAnew()
+  }
+
+  private beginAnew() {
     this.found.text.value = ''
     return this.posts.reload()
   }
 
   /** A link that names none leaves the feed as it is. */
   readonly showCommodities = async (ids: readonly string[]) => {
-    const commodities = await findCommodities(ids)
-    if (commodities.length > 0) await this.applyFilter({ commodities })
+    const commodities = readCommodities(ids)
+    if (commodities.length === 0) return
+    this.narrow(commodities)
+    await this.beginAnew()
   }
 
   /** Where nothing is found, other posts are looked for. Returns the way to stop. */

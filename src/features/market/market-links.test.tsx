@@ -5,7 +5,9 @@ import { App } from '../../app'
 import { DatabaseHelper } from '../../backend/database/database-helper'
 import { connectInMemory } from '../../backend/database/memory-connection'
 import { feedStore } from '../../backend/market/feed-store'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
+import { showChange } from '../../core/changes'
 import { Happening } from '../../core/happening'
 import { dsDetailScreenIntent, goToMarket, marketLinkIntent, marketTarget } from '../../navigation/market-intents'
 import { pageStack } from '../../navigation/page-stack'
@@ -72,4 +74,22 @@ test('whoever comes back from other pages with a filter sees it, and can remove 
   expect(pageStack.pages.value).toEqual([market])
   await vi.waitUntil(() => host.textContent?.includes('"Dragon fruit"'))
   expect(find('btn_clear_filter')).toBeTruthy()
+})
+
+/** Until all has come and been drawn. */
+const moment = () => new Promise((later) => setTimeout(later, 200))
+
+test('the market stays where he has scrolled to when his profile comes once more', async () => {
+  openMarket()
+  await vi.waitUntil(() => find('btn_clear_filter'))
+  await moment()
+  const scroll = vi.spyOn(Element.prototype, 'scrollTo')
+  const { userData } = UserProfileSingleton
+  userData.value = structuredClone(userData.value)
+  await sandbox.call('DELETE', 'requests')
+  showChange()
+  await moment()
+  const requests: { path: string }[] = await sandbox.call('GET', 'requests')
+  expect(requests.filter(({ path }) => path.endsWith('/supply'))).toHaveLength(1)
+  expect(scroll).not.toHaveBeenCalled()
 })
