@@ -65,7 +65,7 @@ export class PaybackScreen extends BaseScreen {
 
   private readonly pay = async () => {
     await hideSoftKeyboard()
-    if (!this.context?.isOpen) return
+    if (!this.context?.isInFront) return
     const { kind, message } = await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway })
     if (kind === 'paid') return this.finish(message)
     if (message) showToast(message)

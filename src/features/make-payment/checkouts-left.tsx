@@ -3,6 +3,7 @@ import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/ope
 import { standingTexts } from '../../backend/payments/payment-news'
 import { showChange } from '../../core/changes'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { isFormOpen } from '../../navigation/home-intents'
 import { isAtPayment } from '../../navigation/payment-intents'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
@@ -32,9 +33,9 @@ async function settle(checkout: OpenedCheckout) {
   const kept = openedCheckouts.all().find((one) => one.paymentId === paymentId)
   if (!kept || (kept.isFailureRead && !kept.lastWord)) return
   const news = kept.lastWord ?? standing
-  // On the page of a payment he reads it there, and here once he is back.
-  if (!news || news === 'untold' || news === 'unclear') return
-  if (told.has(paymentId + news) || isAtPayment()) return
+  if (!news || news === 'untold' || news === 'unclear' || told.has(paymentId + news)) return
+  // On the page of a payment he reads it there, and here once he is back. Nothing comes over what he fills in.
+  if (isAtPayment() || isFormOpen()) return
   told.add(paymentId + news)
   if (news === 'paid') showChange('payment')
   const isRead = await tell(amount, news)
