@@ -83,7 +83,8 @@ export const getRatings = (party: UserAgentModel, viewer: RoleEnum) =>
   showRating(viewer === 'ca' ? party.laRating : party.caRating)
 
 /** Only a buyer's payments can be guaranteed. */
-export const isGuaranteedPayment = ({ role, zorviAssured }: UserAgentModel) => role === 'ca' && zorviAssured
+export const isGuaranteedPayment = ({ role, zorviAssured }: Pick<UserAgentModel, 'role' | 'zorviAssured'>) =>
+  role === 'ca' && zorviAssured
 
 export const isVirtualAccountVisible = ({ role, virtualAccount }: UserAgentModel) =>
   role === 'la' && !!virtualAccount?.isVisible

@@ -1,5 +1,6 @@
 import { Clock, MapPin, Phone, Star } from 'lucide-preact'
 import { getDisplayRating } from '../../backend/records/ratings'
+import { isGuaranteedPayment } from '../../backend/records/user-agent-model'
 import { type TruckBooking, type TruckParty, writeTruckPlace } from '../../backend/trucks/truck-booking'
 import { formattedDateFromDateTime, getDateFromString } from '../../core/dates'
 import { capitalize } from '../../core/text-checks'
@@ -64,7 +65,7 @@ export const PartyLine = ({ party, side, rating, label }: PartyProps) => {
 /** Who is on the other side, and the way to speak with him. */
 export const CounterpartyCard = ({ party, onCall }: { party: TruckParty; onCall: () => unknown }) => (
   <section class="bg-white pb-4" data-testid="counterparty">
-    {party.zorviAssured && (
+    {isGuaranteedPayment(party) && (
       <TextWithIcon
         title={getString('paymentGuarantee').toUpperCase()}
         icon={<Star size={14} class="shrink-0 fill-white" />}
