@@ -1,3 +1,4 @@
+import { untracked } from '@preact/signals'
 import { Loading } from './loading'
 import type { Outcome } from './outcome'
 
@@ -22,6 +23,12 @@ export class Loadable<Value> extends Loading<Value | undefined> {
 
   private readonly take = (answer: Value | undefined) => {
     this.value.value = answer
+  }
+
+  /** Shows what was changed on this phone. An answer that is on its way may not know of it, and is asked for again. */
+  readonly change = (value: Value) => {
+    this.take(value)
+    if (this.isBeingReplaced) void untracked(() => this.renew?.())
   }
 
   readonly reload = () => this.ask(() => this.load(false), this.take)

@@ -5,6 +5,7 @@ import { getCityName, getStateName } from '../records/district'
 import { code, decimal, flag, inside, recordReader, text, texts, unlessEmpty } from '../records/fields'
 import { readLocalizedString } from '../records/localized-string'
 import type { LocationModel } from '../records/location-model'
+import { mergingReader } from '../records/merging'
 import type { UserAgentModel } from '../records/user-agent-model'
 import { parsedMap } from './json-texts'
 
@@ -38,10 +39,10 @@ const readParty = recordReader({
 
 const readDriver = recordReader({ id: text('id'), name: text('driver_name'), mobile: text('mobile') })
 
-export type TruckBooking = ReturnType<typeof readTruckBooking>
+export type TruckBooking = ReturnType<typeof readWhole>
 
 /** A truck that was booked. Its day, weight and driver come with the list alone, its dates and papers with the details. */
-export const readTruckBooking = recordReader({
+const readWhole = recordReader({
   /** Names the booking in every request. */
   logisticsId: text('logistics_id'),
   /** What a trader calls it by. */
@@ -69,6 +70,16 @@ export const readTruckBooking = recordReader({
   images: (map) => texts('supporting_images')(map).filter(Boolean),
 })
 
+const { read, merge, change } = mergingReader(readWhole, [])
+
+export { change as changeBooking, read as readTruckBooking }
+
+/** What the later answer doesn't name stays as it was known, but for what was said of another status. */
+export function mergeBookings(earlier: TruckBooking | undefined, later: TruckBooking) {
+  const isDecided = earlier && later.status && later.status !== earlier.status
+  return merge(isDecided ? change(earlier, { rejection_reason: null, html_data: null }) : earlier, later)
+}
+
 /** Who is on the other side; nobody until he is named. */
 export function getTruckCounterparty({ buyer, supplier }: TruckBooking): TruckParty | undefined {
   const party = getUserRoleEnum() === 'la' ? buyer : supplier
@@ -81,13 +92,23 @@ export const homeOf = (district: LocationModel | undefined): TruckPlace => ({
   state: district ? getStateName(district) : '',
 })
 
-/** A counterparty as the picker brings him. */
-export const readPickedParty = ({ firstName: fullName, district, ...agent }: UserAgentModel): TruckParty => ({
-  ...agent,
-  fullName,
-  place: homeOf(district),
-  isDummy: false,
-})
+/** The booking with a counterparty whom the trader has picked. */
+export const withParty = (booking: TruckBooking, party: UserAgentModel) =>
+  change(booking, {
+    [getUserRoleEnum() === 'la' ? 'buyer' : 'supplier']: {
+      user_id: party.userId,
+      full_name: party.firstName,
+      business_name: party.businessName,
+      username: party.username,
+      role: party.role,
+      profile_image: party.profileImage,
+      district: homeOf(party.district),
+      ca_rating: party.caRating,
+      la_rating: party.laRating,
+      is_mq: party.isManagedClient,
+      zorvi_assured: party.zorviAssured,
+    },
+  })
 
 /** "9.0 Tonne" */
 export const writeTruckWeight = (weight: number, unit: string) => (weight ? `${withDecimal(weight)} ${unit}` : '')

@@ -60,16 +60,15 @@ const getBookingDetailsQuery = (side: 'buyer' | 'supplier') => `query MyQuery($l
 
 const otherSide = () => (getUserRoleEnum() === 'ca' ? 'supplier' : 'buyer')
 
-function readDetails({ getBookingDetails }: JsonMap) {
-  if (!isJsonMap(getBookingDetails)) throw new TypeError('The reply holds no booking')
-  return readTruckBooking(getBookingDetails)
-}
-
 export const getTruckBookingDetails = (logisticsId: string) =>
-  queryResult(getBookingDetailsQuery(otherSide()), { logistics_id: logisticsId, lang: asked().lang }, (data) => ({
-    ...readDetails(data),
-    logisticsId,
-  }))
+  queryResult(
+    getBookingDetailsQuery(otherSide()),
+    { logistics_id: logisticsId, lang: asked().lang },
+    ({ getBookingDetails }) => {
+      if (!isJsonMap(getBookingDetails)) throw new TypeError('The reply holds no booking')
+      return readTruckBooking({ ...getBookingDetails, logistics_id: logisticsId })
+    },
+  )
 
 const getAgentCountQuery = `query BookingConfig($role: Role, $lang: String) {
   getLogisticConfig(role: $role, lang: $lang) { agent_count }

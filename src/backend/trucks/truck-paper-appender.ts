@@ -1,7 +1,7 @@
 import { after } from '../../core/after'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { getImageUrl, hasFile, keepFiles } from '../../platform/object-store'
-import type { TruckBooking } from './truck-booking'
+import { changeBooking, mergeBookings, type TruckBooking } from './truck-booking'
 import { getTruckBookingDetails, setTruckPapers } from './truck-graph-repo'
 
 /** What was sent so long ago, and isn't there, comes no more. */
@@ -19,10 +19,14 @@ export class TruckPaperAppender {
 
   constructor(private readonly logisticsId: string) {}
 
-  /** Takes the addresses of the files, and gives the booking with them. One at a time: let a `Submit` call it. */
-  readonly updateImages = async (urls: readonly string[]): Promise<Outcome<TruckBooking>> => {
+  /**
+   * Takes the addresses of the files, and the booking as it is known, and gives that with the files. One at a time: let a
+   * `Submit` call it.
+   */
+  readonly updateImages = async (urls: readonly string[], known?: TruckBooking): Promise<Outcome<TruckBooking>> => {
     for (;;) {
-      const latest = await getTruckBookingDetails(this.logisticsId)
+      const answer = await getTruckBookingDetails(this.logisticsId)
+      const latest = mapOutcome(answer, (booking) => mergeBookings(known, booking))
       if (latest.status !== 'done') return latest
       // An address that is signed for this visit would soon lead nowhere.
       const held = latest.value.images.map(getImageUrl)
@@ -30,7 +34,7 @@ export class TruckPaperAppender {
       const images = [...added, ...held]
       if (!this.mayBeReplaced(images, held)) {
         const outcome = added.length > 0 ? await this.send(images, added) : latest
-        return mapOutcome(outcome, () => ({ ...latest.value, images }))
+        return mapOutcome(outcome, () => changeBooking(latest.value, { supporting_images: images }))
       }
       await after(1000)
     }

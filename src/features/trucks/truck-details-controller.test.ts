@@ -3,6 +3,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { getTruckCounterparty, writeTruckPlace } from '../../backend/trucks/truck-booking'
 import { getTruckBookings, setTruckPapers } from '../../backend/trucks/truck-graph-repo'
+import { truckNews } from '../../backend/trucks/truck-news'
 import { AppPreferences } from '../../core/app-preferences'
 import { storedUpload } from '../../core/upload-list'
 import { TruckDetailsController } from './truck-details-controller'
@@ -89,4 +90,38 @@ test('the other side can be named while the truck can still come', async () => {
   const party = getTruckCounterparty(row)!
   expect(party.userId).toBe(userId)
   expect(writeTruckPlace(party.place, 'list')).toMatch(/^\S+, \S+/)
+})
+
+test('whom he has named stays, though an older answer comes later, and the next one leaves him out', async () => {
+  const { controller, logisticsId } = await openTruck('pending')
+  const { userId } = (await listTrucks()).map(getTruckCounterparty).find((party) => party)!
+  const nameOf = () => getTruckCounterparty(controller.booking.value.value!)?.userId
+  await sandbox.call('POST', 'rules', { ...read, hold: true, times: 1 })
+  const renewal = controller.booking.renew!()
+  await vi.waitFor(async () =>
+    expect((await sandbox.call('GET', 'requests')).at(-1).operation).toBe('getBookingDetails'),
+  )
+  await controller.nameParty(readUserAgentModel({ user_id: userId, role: 'la', first_name: 'Anil' }))
+  await sandbox.call('DELETE', 'rules')
+  await renewal
+  expect(nameOf()).toBe(userId)
+
+  await sandbox.call('POST', 'rules', { ...read, reply: { data: { getBookingDetails: { supplier: null } } } })
+  const news = vi.fn()
+  const stop = truckNews.listen(news)
+  await controller.booking.renew!()
+  stop()
+  expect(nameOf()).toBe(userId)
+  expect(news).toHaveBeenLastCalledWith(expect.objectContaining({ logisticsId, supplier: expect.anything() }))
+})
+
+test('papers that the latest answer leaves out are not replaced', async () => {
+  const { controller, logisticsId } = await openTruck('approved', true)
+  const papers = urlsOf(controller)
+  await sandbox.call('POST', 'rules', { ...read, reply: { data: { getBookingDetails: { supporting_images: null } } } })
+  await controller.attach([storedUpload('/one')])
+  await sandbox.call('DELETE', 'rules')
+  const later = new TruckDetailsController(logisticsId)
+  await later.booking.reload()
+  expect(urlsOf(later)).toEqual(['/one', ...papers])
 })

@@ -1,13 +1,13 @@
 import { batch, computed, signal } from '@preact/signals'
 import { getTruckStanding } from '../../backend/orders/order-standing'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
-import { getTruckCounterparty, readPickedParty, type TruckBooking } from '../../backend/trucks/truck-booking'
+import { getTruckCounterparty, mergeBookings, type TruckBooking, withParty } from '../../backend/trucks/truck-booking'
 import { getAgentCount, getTruckBookingDetails, setTruckCounterparty } from '../../backend/trucks/truck-graph-repo'
 import { truckNews } from '../../backend/trucks/truck-news'
 import { TruckPaperAppender } from '../../backend/trucks/truck-paper-appender'
-import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
+import { AppPreferences } from '../../core/app-preferences'
 import { Loadable } from '../../core/loadable'
-import type { Outcome } from '../../core/outcome'
+import { mapOutcome, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import { hasFile } from '../../platform/object-store'
@@ -27,7 +27,8 @@ export class TruckDetailsController {
   }
 
   private async load(): Promise<Outcome<TruckBooking>> {
-    const outcome = await getTruckBookingDetails(this.logisticsId)
+    const answer = await getTruckBookingDetails(this.logisticsId)
+    const outcome = mapOutcome(answer, (booking) => mergeBookings(this.booking.value.peek(), booking))
     if (outcome.status === 'done') truckNews.emit(outcome.value)
     if (outcome.status === 'done' && this.canNameParty(outcome.value)) void this.agentCount.reload()
     return outcome
@@ -42,9 +43,8 @@ export class TruckDetailsController {
     const outcome = await setTruckCounterparty(this.logisticsId, party.userId)
     const booking = this.booking.value.peek()
     if (outcome.status === 'done' && booking) {
-      const side = getUserRoleEnum() === 'la' ? 'buyer' : 'supplier'
-      const named = { ...booking, [side]: readPickedParty(party) }
-      this.booking.value.value = named
+      const named = withParty(booking, party)
+      this.booking.change(named)
       truckNews.emit(named)
     } else void this.booking.reload()
     return outcome
@@ -61,10 +61,13 @@ export class TruckDetailsController {
   readonly attach = new Submit(async (images: readonly UploadFileModel[]): Promise<Outcome<unknown> | undefined> => {
     this.waitingImages.value = images
     if (images.length === 0) return undefined
-    const outcome = await this.appender.updateImages(images.map(({ url }) => url))
+    const outcome = await this.appender.updateImages(
+      images.map(({ url }) => url),
+      this.booking.value.peek(),
+    )
     if (outcome.status === 'done')
       batch(() => {
-        this.booking.value.value = outcome.value
+        this.booking.change(outcome.value)
         this.waitingImages.value = []
       })
     // It may have papers by now of which nobody could say so.
