@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { readRow, tapAgain, tapTwice, waitsFor } from './support/steps'
+import { readRow, sees, tapAgain, tapTwice, waitsFor } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -153,6 +153,7 @@ journey('an order whose photos did not follow is there, and leaving it counts as
   await front(app, 'btnConfirm').tap()
   await waitsFor(app, app.page.getByText('The order is saved'))
   await app.back()
+  await sees(app, 'Order Added')
   await app.page.getByText('March 2024').waitFor()
   expect(await creations(app)).toHaveLength(1)
   expect(await recordedOrders(app, 'ca', token)).toEqual([0])

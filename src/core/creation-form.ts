@@ -13,6 +13,8 @@ export abstract class CreationForm<Wish, Created> {
   /** What the form says now, without the addresses of files; nothing while something is missing. */
   protected abstract readonly wish: ReadonlySignal<Wish | undefined>
   protected hasBeenSent = false
+  /** It exists, and what belongs to it, such as its photos, didn't follow. */
+  isUnfinished = false
   /** For a form that outlives its page. */
   readonly kept?: KeptForm
 
@@ -44,6 +46,7 @@ export abstract class CreationForm<Wish, Created> {
     if (!wish) return undefined
     this.hasBeenSent = true
     const outcome = await this.creation.run(wish, this.kept?.withdraw)
+    this.isUnfinished = outcome.status !== 'done' && this.state.peek() === 'created'
     // Also where nothing has gone out, since an earlier form had sent the same.
     if (this.creation.mayExist) await this.kept?.withdraw()
     else this.kept?.putBack()

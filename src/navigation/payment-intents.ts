@@ -97,7 +97,7 @@ export interface KeptPayment extends KeptState {
 
 const fetchStart = codeFetcher(() => import('../features/make-payment/start-payment'))
 
-/** Lets the trader pay for an order as it stands now; true once he has paid. */
+/** Lets the trader pay for an order as it stands now. It ends as `makePaymentIntent` does. */
 export const payForOrder = async (props: MakePaymentProps) => (await fetchStart())?.payForOrder(props)
 
 export type NewOrderStart = Omit<NewOrderPaymentProps, 'favourites'>
@@ -125,14 +125,17 @@ export const onlineStep = 'OnlinePaymentStep'
 export const loadPaymentType = () =>
   import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen)
 
+/** He has paid or recorded it, or has gone back from where that ends the payment: the order may stand differently then. */
+export type PaymentEnd = 'paid' | 'left'
+
 /**
- * Lets a buyer pay for an order, and both sides record what was paid. True when the flow has come to its end: the order
- * may stand differently then. Nothing when he has gone back.
+ * Lets a buyer pay for an order, and both sides record what was paid. False when he has gone back to where he began it,
+ * nothing when it was closed from outside.
  */
 export async function makePaymentIntent(props: MakePaymentProps) {
   // Without his id the money would go to nobody, or to an account of the trader's own.
   if (!getCounterPartyUser(props.order)?.userId) return tellPlainFailure()
-  return openScreen<true, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
+  return openScreen<PaymentEnd | false, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
 }
 
 /** Whether a payment's page is open: it says itself what has become of the payment. */

@@ -14,6 +14,7 @@ import {
 } from '../../navigation/order-intents'
 import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
 import { loadPartyPicker } from '../../navigation/party-intents'
+import { leaveWithPage } from '../../ui/pages/leave-with-page'
 import { ConfirmOrderDetail } from './confirm-order-detail'
 import { CreateOrderController } from './create-order-controller'
 import { EnterZorviDetails } from './enter-zorvi-details'
@@ -27,7 +28,7 @@ export class CreateOrder extends Component<CreateOrderProps> {
 
   override componentDidMount() {
     // Not only when the page is out of sight: what he has left doesn't open again.
-    void this.context?.closed.then(() => this.controller.leave())
+    void leaveWithPage(this.context!, this.controller, 'OrderAdded')
     this.goBackTo(this.props.kept?.steps ?? 0)
     void this.controller.load()
     // By the time when the trader has found his counterparty, the next step is there.

@@ -5,7 +5,7 @@ import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
 import { unlockIntent } from '../../navigation/lock-intents'
 import { pageStack } from '../../navigation/page-stack'
-import { onlineStep } from '../../navigation/payment-intents'
+import { onlineStep, type PaymentEnd } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellIfOffline } from '../../texts/failure-reason'
@@ -29,7 +29,7 @@ interface Props {
   controller: LiveController
   onPaid: (message: string) => unknown
   /** The trader goes back although he may have paid. */
-  onLeave: () => unknown
+  onLeave: (end: PaymentEnd) => unknown
 }
 
 /** A payment once more, and the one tap that pays it: online, or from the trader's credit line. */
@@ -40,7 +40,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   override onBackPressed() {
     if (this.props.controller.isOpen.peek()) super.onBackPressed()
-    else this.props.onLeave()
+    else this.props.onLeave('left')
   }
 
   private readonly editAmount = async () => {

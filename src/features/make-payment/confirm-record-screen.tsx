@@ -3,6 +3,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
+import type { PaymentEnd } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playNegativeSound } from '../../platform/haptics'
 import { tellIfOffline, tellRefusal } from '../../texts/failure-reason'
@@ -25,7 +26,7 @@ interface Props {
   controller: RecordController
   onRecorded: (message: string, options: { showAsSnackBar: boolean }) => unknown
   /** The trader goes back although the payment is recorded, or may be. */
-  onLeave: () => unknown
+  onLeave: (end: PaymentEnd) => unknown
 }
 
 const notices = {
@@ -42,8 +43,9 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   }
 
   override onBackPressed() {
-    if (this.props.controller.state.peek() === 'new') super.onBackPressed()
-    else this.props.onLeave()
+    const state = this.props.controller.state.peek()
+    if (state === 'new') super.onBackPressed()
+    else this.props.onLeave(state === 'created' ? 'paid' : 'left')
   }
 
   private readonly editAmount = () => {

@@ -2,14 +2,17 @@ import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { App } from '../../app'
+import type { Order } from '../../backend/orders/order'
 import { newCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
+import { shownMessage } from '../../core/messages'
 import { openDeepLink } from '../../navigation/linked-screens'
 import { pageStack } from '../../navigation/page-stack'
 import { makePaymentIntent } from '../../navigation/payment-intents'
 import { switchLanguage } from '../../texts/localization'
 
+vi.mock('../../platform/haptics')
 vi.mock('../../backend/payments/checkout-settlement', () => ({
   settleCheckout: async (checkout: Parameters<typeof openedCheckouts.conclude>[0]) => {
     openedCheckouts.conclude(checkout, 'paid')
@@ -17,7 +20,8 @@ vi.mock('../../backend/payments/checkout-settlement', () => ({
   },
 }))
 
-const sandbox = createSandbox()
+/** What one that knows keys refuses by way of its gateway is tried again for a while. */
+const sandbox = createSandbox({ ignoresKeys: true })
 vi.stubGlobal('fetch', sandbox.fetch)
 vi.stubGlobal(
   'IntersectionObserver',
@@ -27,15 +31,21 @@ vi.stubGlobal(
   },
 )
 const host = document.createElement('div')
-const find = (id: string) => [...host.querySelectorAll<HTMLElement>(`[data-testid="${id}"]`)].at(-1)
+const find = (id: string) => [...host.querySelectorAll<HTMLButtonElement>(`[data-testid="${id}"]`)].at(-1)
+
+/** The first time, the code of a screen takes a while. */
+const until = (look: () => unknown) => vi.waitUntil(look, { timeout: 10_000 })
 
 const tap = async (id: string) => {
-  await vi.waitUntil(() => find(id), 10_000)
+  await until(() => find(id)?.disabled === false)
   find(id)?.click()
 }
 
+let order: Order
+
 beforeEach(async () => {
   localStorage.clear()
+  shownMessage.value = undefined
   await switchLanguage('en')
   const la = await sandbox.call('POST', 'traders', { mobile: '9876543211', role: 'la' })
   const ca = await sandbox.call('POST', 'traders', { mobile: '9876543210', role: 'ca' })
@@ -43,13 +53,14 @@ beforeEach(async () => {
   const wish = { ca_id: ca.user_id, la_id: la.user_id, commodity: '2', creator_role: 'ca' }
   const created = await createOrder({ ...wish, received_date: '2024-03-05', total_amount: '90000' }, 'home')
   if (created.status !== 'done') throw new Error(created.status)
-  const order = await getOrderDetail(created.value.orderId)
-  if (order.status !== 'done') throw new Error(order.status)
+  const details = await getOrderDetail(created.value.orderId)
+  if (details.status !== 'done') throw new Error(details.status)
+  order = details.value
   pageStack.openAlone(<p>Home</p>)
   render(<App />, host)
-  void makePaymentIntent({ source: 'order_list', order: order.value })
-  await vi.waitUntil(() => find('btnRecordPayment'), 10_000)
-  const checkout = { paymentId: 'p1', gatewayOrderId: 'g1', orderId: order.value.orderId, amount: 5000 }
+  void makePaymentIntent({ source: 'order_list', order })
+  await until(() => find('btnRecordPayment'))
+  const checkout = { paymentId: 'p1', gatewayOrderId: 'g1', orderId: order.orderId, amount: 5000 }
   openedCheckouts.keep(newCheckout(checkout))
 })
 
@@ -63,25 +74,39 @@ const moment = () => new Promise((later) => setTimeout(later, 300))
 
 test('what he writes down stays when an earlier payment is confirmed, and he is told of that afterwards', async () => {
   await tap('btnRecordPayment')
-  await vi.waitUntil(() => find('byCash'), 10_000)
+  await until(() => find('byCash'))
   const form = pageStack.top!
   comeBack()
   await moment()
   expect(pageStack.top?.id).toBe(form.id)
   expect(isTold()).toBe(false)
   form.goBack()
-  await vi.waitUntil(isTold)
+  await until(isTold)
 })
 
 test('the steps of an online payment close when it was made already, once he has left what a link has opened', async () => {
   await tap('btnPayOnline')
-  await vi.waitUntil(() => find('btnAddNewAccount'), 10_000)
+  await until(() => find('btnAddNewAccount'))
   openDeepLink('referral_details')
   const linked = pageStack.top!
   comeBack()
   await moment()
   expect(pageStack.top?.id).toBe(linked.id)
   linked.goBack()
-  await vi.waitUntil(isTold)
+  await until(isTold)
   expect(pageStack.pages.value.map(({ options }) => options.kind)).toEqual([undefined, 'dialog'])
+})
+
+test('whoever leaves a payment without its receipt reads that the payment is there', async () => {
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/append/images/*', status: 400 })
+  const photos = ['https://store.test/receipt.jpg']
+  const kept = { amount: '2,000', mode: 'cash', date: '2024-03-05', photos, key: 'kept', steps: 2 } as const
+  const end = makePaymentIntent({ source: 'order_list', order, kept: { ...kept, source: 'order_list', order } })
+  await until(() => find('change_mode'))
+  await tap('btnRecordPayment')
+  await until(() => host.textContent?.includes('its receipt is not attached yet'))
+  shownMessage.value = undefined
+  pageStack.top?.goBack()
+  expect(await end).toBe('paid')
+  await vi.waitFor(() => expect(shownMessage.value?.text).toBe('Payment added successfully'))
 })

@@ -12,6 +12,7 @@ import {
   type KeptPayment,
   type MakePaymentProps,
   onlineStep,
+  type PaymentEnd,
   settleCheckoutsLeft,
 } from '../../navigation/payment-intents'
 import { whenInFront } from '../../navigation/when-in-front'
@@ -77,7 +78,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const { kind } = await this.live.settleEarlier()
     if (kind !== 'paid' || !this.context) return
     void this.context.closed.then(settleCheckoutsLeft).catch(() => {})
-    whenInFront(this.getLastOnlineStep(this.context), this.close)
+    whenInFront(this.getLastOnlineStep(this.context), () => this.close('paid'))
   }
 
   /** A payment that he writes down stays open above it, and so does what a link has opened. */
@@ -99,21 +100,21 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   }
 
   /** Closes all steps, whichever of them is in front. */
-  private readonly close = () => {
+  private readonly close = (end: PaymentEnd) => {
     if (this.context) pageStack.closeStepsAbove(this.context)
-    this.context?.close(true)
+    this.context?.close(end)
   }
 
   override onBackPressed() {
-    if (this.live.isOpen.peek()) super.onBackPressed()
-    else this.close()
+    if (this.live.isOpen.peek()) this.context?.close(false)
+    else this.close('left')
   }
 
   /** He is told also when he has gone back before the answer came. */
   private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
     if (this.context?.isOpen) {
       endChange('payment')
-      this.close()
+      this.close('paid')
     } else showChange('payment')
     playSuccessSound()
     showToast(message, options)

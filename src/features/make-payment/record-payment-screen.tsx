@@ -2,12 +2,13 @@ import { AppPreferences } from '../../core/app-preferences'
 import type { UploadFileModel } from '../../core/upload-list'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
-import type { KeptPayment } from '../../navigation/payment-intents'
+import type { KeptPayment, PaymentEnd } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { leaveWithPage } from '../../ui/pages/leave-with-page'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmRecordScreen } from './confirm-record-screen'
 import { ModeAndDate, tellMode, tellModeAndDate } from './mode-and-date'
@@ -20,7 +21,7 @@ interface Props {
   kept?: KeptPayment | undefined
   onRecorded: (message: string) => unknown
   /** Going back from here ends the whole flow. */
-  onLeave: () => unknown
+  onLeave: (end: PaymentEnd) => unknown
 }
 
 /** A payment that was made outside the app: how, when, and its receipts. */
@@ -29,7 +30,7 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
 
   override componentDidMount() {
     super.componentDidMount()
-    void this.context?.closed.then(() => this.controller.leave())
+    void leaveWithPage(this.context!, this.controller, 'paymentAddedSuccessfully')
     const { receipts } = this.controller
     const steps = [this.addReceipts, () => this.confirm(receipts.peek())]
     for (const open of steps.slice(0, this.props.kept?.steps ?? 0)) open()
@@ -41,7 +42,7 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
   }
 
   override onBackPressed() {
-    this.props.onLeave()
+    this.props.onLeave('left')
   }
 
   private readonly confirm = (receipts: readonly UploadFileModel[]) => {

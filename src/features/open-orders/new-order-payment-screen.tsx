@@ -3,6 +3,7 @@ import { type ComponentChildren, createRef } from 'preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { showToast } from '../../core/messages'
+import { currentSession } from '../../core/session'
 import { partyDetailsIntent } from '../../navigation/party-intents'
 import { makePaymentIntent, type NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -13,6 +14,7 @@ import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { leaveWithPage } from '../../ui/pages/leave-with-page'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
 import { FormStep, scrollTo, shake } from './form-step'
@@ -41,12 +43,8 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
   override componentDidMount() {
     super.componentDidMount()
     this.untilGone(this.controller.follow())
+    void leaveWithPage(this.context!, this.controller, 'OrderAdded')
     void this.controller.load()
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.controller.leave()
   }
 
   override onScreenReady() {
@@ -56,17 +54,6 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
       source_page: this.props.sourcePage ?? null,
       landing_page: 'pay_for_new_order',
     })
-  }
-
-  /** The order is there, also where he doesn't pay for it now. */
-  private leaveUnpaid() {
-    showToast(getString('OrderAdded'))
-    this.context?.close()
-  }
-
-  override onBackPressed() {
-    if (this.controller.state.peek() === 'created') this.leaveUnpaid()
-    else super.onBackPressed()
   }
 
   private readonly goOn = async () => {
@@ -79,7 +66,10 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     tellRefusal(outcome)
   }
 
-  /** Whichever way he leaves the payment, the form is over. Unpaid, the order waits at its counterparty. */
+  /**
+   * Whichever way he leaves the payment, the form is over. Unpaid, the order is there all the same: he reads it, and
+   * where he has gone back it waits for him at its counterparty.
+   */
   private async pay(order: Order) {
     const { date, getRupees, counterparty } = this.controller
     sendGlobalEvent('app_orders_confirm_submit', 'CLICK', {
@@ -89,15 +79,20 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
       date: convertDate(date.peek(), ddMMMyyyy),
       source: 'payments',
     })
-    const isPaid = await makePaymentIntent({
+    const session = currentSession()
+    const end = await makePaymentIntent({
       source: this.props.isFromOpenOrders ? 'unsettled_order_list_redirection' : 'new_payment',
       order,
       amountToPay: getRupees('amountNow'),
       sourcePage: 'pay_for_new_order',
     })
-    if (isPaid) return this.context?.close(true)
-    this.leaveUnpaid()
-    if (!this.props.isFromOpenOrders) partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
+    if (end === 'paid') return this.context?.close(true)
+    if (session.isOver) return
+    showToast(getString('OrderAdded'))
+    this.context?.close()
+    const isBack = end !== undefined
+    if (isBack && !this.props.isFromOpenOrders)
+      partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
   }
 
   private readonly startWithAmounts = () => {
