@@ -51,18 +51,25 @@ export const whole =
   (map) =>
     getMapCheckedInt(map, key, absent)
 
-/** The same where it matters whether the number was sent: one that is missing is no 0. */
-export const toldWhole =
-  (key: string): Field<number | undefined> =>
-  (map) => {
-    const number = getMapCheckedDouble(map, key, Number.NaN)
-    return Number.isNaN(number) ? undefined : Math.trunc(number)
-  }
-
 export const decimal =
   (key: string): Field<number> =>
   (map) =>
     getMapCheckedDouble(map, key)
+
+/** The same where it matters whether the number was sent: one that is missing is no 0. */
+export const toldDecimal =
+  (key: string): Field<number | undefined> =>
+  (map) => {
+    const number = getMapCheckedDouble(map, key, Number.NaN)
+    return Number.isNaN(number) ? undefined : number
+  }
+
+export const toldWhole =
+  (key: string): Field<number | undefined> =>
+  (map) => {
+    const number = toldDecimal(key)(map)
+    return number === undefined ? undefined : Math.trunc(number)
+  }
 
 /** One of several values, by the word or number that is sent for it; `other` for a word that the app doesn't know. */
 export const choice =

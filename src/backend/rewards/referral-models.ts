@@ -1,5 +1,4 @@
-import type { JsonMap } from '../../core/json-readers'
-import { decimal, flag, recordReader, rows, text, whole } from '../records/fields'
+import { decimal, flag, recordReader, rows, text, toldDecimal, toldWhole, whole } from '../records/fields'
 
 export type RewardItemModel = ReturnType<typeof readRewardItemModel>
 
@@ -12,20 +11,15 @@ const readRewardItemModel = recordReader({
   steps: rows('steps', recordReader({ name: text('name'), isDone: flag('status') })),
 })
 
-const readRewards = recordReader({
+/** What the trader has earned with his invitations. An amount that isn't named is no zero. */
+export const readReferralRewardDataModel = recordReader({
   /** Whole rupees that he can have paid out now. */
-  redeemable: whole('referral_reward'),
+  redeemable: toldWhole('referral_reward'),
   currencySymbol: text('currency_symbol'),
-  totalEarnings: decimal('total_earnings'),
+  totalEarnings: toldDecimal('total_earnings'),
   totalReferrals: whole('total_referrals'),
   rewards: rows('referral_list', readRewardItemModel),
 })
-
-/** What the trader has earned with his invitations. Fails without the amounts: that they are missing is no zero. */
-export function readReferralRewardDataModel(map: JsonMap) {
-  if (map.referral_reward == null || map.total_earnings == null) throw new TypeError('The reply names no earnings')
-  return readRewards(map)
-}
 
 /** How an invitation earns something, step by step. */
 export const readReferralStepsModel = recordReader({

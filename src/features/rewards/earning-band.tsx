@@ -7,12 +7,16 @@ import { RoundButton } from '../../ui/buttons/button'
 
 interface Props {
   currency: string
-  redeemable: number
-  totalEarnings: number
+  redeemable: number | undefined
+  totalEarnings: number | undefined
   /** Less than half of the band is in sight: the tool bar takes over what it says. */
   isCollapsed: Signal<boolean>
   onRedeem: () => unknown
 }
+
+/** "₹200"; "--" where the back end hasn't told it. */
+export const getEarning = (currency: string, amount: number | undefined) =>
+  amount === undefined ? '--' : currency + getFormattedAmount(amount)
 
 /** What the trader can have paid out, large above everything that has earned it. */
 export class EarningBand extends Component<Props> {
@@ -41,10 +45,9 @@ export class EarningBand extends Component<Props> {
       >
         <p class="subTitle1_16ptRegular">{getString('redeemableEarning')}</p>
         <p class="h1_48ptBold leading-none" data-testid="redeemableAmount">
-          {currency}
-          {getFormattedAmount(redeemable)}
+          {getEarning(currency, redeemable)}
         </p>
-        {redeemable >= 1 && (
+        {!!redeemable && redeemable >= 1 && (
           <RoundButton
             id="btnRedeem"
             icon={<HandCoins size={20} strokeWidth={1.5} />}
@@ -53,8 +56,7 @@ export class EarningBand extends Component<Props> {
           />
         )}
         <p class="body2_14ptRegular text-ink-soft">
-          {getString('totalEarning')} {currency}
-          {getFormattedAmount(totalEarnings)}
+          {getString('totalEarning')} {getEarning(currency, totalEarnings)}
         </p>
       </div>
     )

@@ -2,7 +2,6 @@ import { signal } from '@preact/signals'
 import { CircleHelp, HandCoins } from 'lucide-preact'
 import { createRef } from 'preact'
 import { AppPreferences } from '../../core/app-preferences'
-import { getFormattedAmount } from '../../core/money'
 import type { ReferralProps } from '../../navigation/referral-intents'
 import { webViewIntent } from '../../navigation/web-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -15,7 +14,7 @@ import { PageProgress } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { keepTabsAtHead, TabBar } from '../../ui/pages/tab-bar'
 import { ToolBar } from '../../ui/pages/tool-bar'
-import { EarningBand } from './earning-band'
+import { EarningBand, getEarning } from './earning-band'
 import { RewardsController, type RewardsTab } from './rewards-controller'
 import { shareInvitation } from './share-invitation'
 import { tabContents } from './tab-contents'
@@ -46,7 +45,8 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
 
   private readonly redeem = async () => {
     const { rewards, showPaidOut } = this.controller
-    if (await takeOutReward(rewards.value.peek()!)) showPaidOut()
+    const { currencySymbol, redeemable = 0 } = rewards.value.peek()!
+    if (await takeOutReward({ currencySymbol, redeemable })) showPaidOut()
     // Without an answer, or where he has taken it out on another phone, the amount is out of date.
     else void rewards.reload()
   }
@@ -62,8 +62,7 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
             <>
               <span class="caption12ptRegular block leading-tight">{getString('redeemableEarning')}</span>
               <span class="h4_20ptBold block leading-tight">
-                {rewards.currencySymbol}
-                {getFormattedAmount(rewards.redeemable)}
+                {getEarning(rewards.currencySymbol, rewards.redeemable)}
               </span>
             </>
           ) : (
@@ -71,7 +70,7 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
           )
         }
         actions={
-          rewards && isCollapsed && rewards.redeemable >= 1 ? (
+          isCollapsed && rewards?.redeemable && rewards.redeemable >= 1 ? (
             <RoundButton
               id="btnRedeemCollapsed"
               size="medium"

@@ -4,6 +4,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { shownMessage } from '../../core/messages'
 import { switchLanguage } from '../../texts/localization'
+import { getEarning } from './earning-band'
 import { RewardsController } from './rewards-controller'
 
 const sandbox = createSandbox()
@@ -34,6 +35,22 @@ it('cash-backs come page by page; one that fails is told in passing and leaves t
   const { rows } = cashBacks
   expect(rows.value.length).toBeGreaterThan(40)
   expect(new Set(rows.value.map(({ linkedPaymentHashId }) => linkedPaymentHashId)).size).toBe(rows.value.length)
+})
+
+it('whom he has invited is shown where his earnings are not told, which are no zero', async () => {
+  const data = { referral_reward: null, total_earnings: null }
+  await sandbox.call('POST', 'rules', {
+    service: 'APP',
+    path: '/refer/details/*',
+    times: 1,
+    reply: { result: { data } },
+  })
+  const { rewards } = new RewardsController('Referral')
+  await rewards.reload()
+  const { rewards: invited, redeemable, totalEarnings } = rewards.value.value!
+  expect([invited.length, getEarning('₹', redeemable), getEarning('₹', totalEarnings)]).toEqual([2, '--', '--'])
+  await rewards.reload()
+  expect(getEarning('₹', rewards.value.value?.redeemable)).toBe('₹200')
 })
 
 it('what has been paid out can not be redeemed again, also when the new amount does not come', async () => {

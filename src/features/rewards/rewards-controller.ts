@@ -34,8 +34,8 @@ export class RewardsController {
       sendGlobalEvent('app_refer_now', 'CLICK', { screen: this.screen })
       sendGlobalEvent('app_referral_details_screen', 'PAGE_LOAD', {
         count: String(totalReferrals),
-        referral_amt: String(redeemable),
-        total_amt: String(totalEarnings),
+        referral_amt: String(redeemable ?? 0),
+        total_amt: String(totalEarnings ?? 0),
       })
     }
     return outcome
