@@ -57,10 +57,10 @@ export class ConfirmScreen extends BaseScreen<Props> {
     else if (isToTry === false) this.props.onLeave()
   }
 
-  /** True once the bill is there, and he is too. */
+  /** True once the bill is there, and he still has its page before him. */
   private async drawBill() {
     const outcome = await this.controller.drawBill()
-    if (!this.context?.isOpen || outcome.status === 'ended') return false
+    if (!this.context?.isInFront || outcome.status === 'ended') return false
     tellFailure(outcome)
     return outcome.status === 'done'
   }
