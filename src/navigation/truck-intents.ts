@@ -36,11 +36,12 @@ export const truckListIntent = (screen: TruckListProps['screen']) =>
 
 export interface NewTruckProps {
   screen: 'Mandi Rates' | 'info' | 'manage'
-  config: TruckConfig
+  /** Nothing where the back end hasn't said how truck booking is set up. */
+  config: TruckConfig | undefined
 }
 
 /** The form for a new booking. */
-export const newTruckIntent = (screen: NewTruckProps['screen'], config: TruckConfig) =>
+export const newTruckIntent = (screen: NewTruckProps['screen'], config: TruckConfig | undefined) =>
   void openScreen<void, NewTruckProps>(
     () => import('../features/trucks/new-truck-screen').then(({ NewTruckScreen }) => NewTruckScreen),
     { screen, config },

@@ -56,9 +56,12 @@ const getTruckConfigQuery = `query BookingConfig($role: Role, $lang: String) {
   getLogisticConfig(role: $role, lang: $lang) { ${truckConfigFields} }
 }`
 
-/** Reads a configuration with all `truckConfigFields`, and keeps whether he may be offered a truck. */
-export function takeOverTruckConfig({ getLogisticConfig }: JsonMap): TruckConfig {
-  if (!isJsonMap(getLogisticConfig)) throw new TypeError('The reply holds no configuration')
+/**
+ * Reads a configuration with all `truckConfigFields`, and keeps whether he may be offered a truck. Nothing where the reply
+ * holds none: his trucks are there all the same, and he can book another.
+ */
+export function takeOverTruckConfig({ getLogisticConfig }: JsonMap): TruckConfig | undefined {
+  if (!isJsonMap(getLogisticConfig)) return undefined
   const config = readTruckConfig(getLogisticConfig)
   AppPreferences.logisticCardEnabled = config.isCardShown
   return config

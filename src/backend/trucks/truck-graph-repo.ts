@@ -29,7 +29,7 @@ const getBookingListQuery = `query MyQuery($limit: Int, $page: Int, $role: Role,
 const pageSize = 10
 
 export interface TruckBookingPage extends PageOf<TruckBooking> {
-  config: TruckConfig
+  config: TruckConfig | undefined
 }
 
 const readBookings = inside('getBookingList', pageReader(readTruckBooking))

@@ -10,13 +10,14 @@ import { openZorviCallScreen } from '../../ui/overlays/call-sheets/zorvi-call-sh
 interface Props {
   /** Where it stands, as events name it. */
   screen: 'info' | 'manage'
-  /** Nothing until it has come: without it no truck can be booked. */
+  /** False until the back end has answered. */
+  isReady: boolean
   config: TruckConfig | undefined
 }
 
 /** Leads to a new booking; customer care books for a managed client. */
-export const NewTruckButton = ({ screen, config }: Props) => {
-  if (!config) return null
+export const NewTruckButton = ({ screen, isReady, config }: Props) => {
+  if (!isReady) return null
   const book = () => {
     const isManaged = AppPreferences.isManagedClient
     // What a managed client does in his list is told by the sheet alone.

@@ -46,14 +46,14 @@ export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> 
   readonly date = signal('')
   protected readonly creation = createTruckBookingCreation()
 
-  constructor(private readonly config: TruckConfig) {
+  constructor(private readonly config: TruckConfig | undefined) {
     super()
     this.renewFirstDay()
   }
 
   /** Midnight may have passed since the form was looked at. */
   readonly renewFirstDay = () => {
-    this.firstMoment.value = Math.max(typeCastToInt(this.config.nextBookingDate), Date.now())
+    this.firstMoment.value = Math.max(typeCastToInt(this.config?.nextBookingDate), Date.now())
     if (this.date.peek() < this.firstDay.peek() && this.state.peek() === 'new') this.date.value = this.firstDay.peek()
   }
 
@@ -63,7 +63,7 @@ export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> 
     const side = getUserRoleEnum() === 'la' ? 'source' : 'destination'
     if (profile.status !== 'done' || !profile.value.district.districtId || this.places[side].peek()) return
     this.places[side].value = profile.value.district
-    if (!this.config.isLocationServiceable) this.unserved.value = side
+    if (this.config?.isLocationServiceable === false) this.unserved.value = side
   }
 
   readonly choosePlace = (side: Side, place: LocationModel) => {

@@ -6,12 +6,12 @@ import { tellFailure } from '../../texts/failure-reason'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
 import { readWithLoader } from '../../ui/overlays/loader'
 
-function tellStart(start: TruckStart, { pastBookingCount }: TruckConfig) {
+function tellStart(start: TruckStart, config: TruckConfig | undefined) {
   if (start === 'rates')
     sendGlobalEvent('app_truck_booking', 'CLICK', {
       role: getRoleByUser(),
       screen: 'Mandi Rates',
-      count: String(pastBookingCount),
+      count: String(config?.pastBookingCount ?? ''),
     })
   else sendGlobalEvent('deeplink', 'PAGE_LOAD', { role: AppPreferences.userRole, screen: 'truck_booking' })
 }
@@ -22,7 +22,8 @@ export async function startTruckBooking(start: TruckStart) {
   if (outcome.status !== 'done') return tellFailure(outcome)
   const config = outcome.value
   tellStart(start, config)
-  if (config.pastBookingCount > 0) return truckListIntent(start === 'rates' ? 'Mandi Rates' : 'deeplink')
+  // Where nothing is said of earlier bookings, his list shows whether there are any.
+  if (!config || config.pastBookingCount > 0) return truckListIntent(start === 'rates' ? 'Mandi Rates' : 'deeplink')
   if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
   if (start === 'logistics_booking') return truckIntroIntent('deeplink')
   return newTruckIntent('Mandi Rates', config)

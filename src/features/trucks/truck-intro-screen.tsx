@@ -103,6 +103,8 @@ export class TruckIntroScreen extends BaseScreen<TruckIntroProps> {
   }
 
   override getBottomBar() {
-    return <NewTruckButton screen="info" config={this.config.value.value} />
+    const { state, value } = this.config
+    const isReady = state.value === 'ready' || state.value === 'empty'
+    return <NewTruckButton screen="info" isReady={isReady} config={value.value} />
   }
 }

@@ -15,7 +15,7 @@ export class TruckListController {
     keyOf: ({ logisticsId }: TruckBooking) => logisticsId,
     holds: 'truck',
   })
-  /** It comes with every page. */
+  /** It comes with every page. One that comes without it changes nothing. */
   readonly config = signal<TruckConfig | undefined>(undefined)
   /** The way to the introduction is pointed out. */
   readonly hasHint = signal(false)
@@ -28,6 +28,7 @@ export class TruckListController {
     const outcome = await getShownTruckBookings(page, rowsBefore)
     if (outcome.status !== 'done') return outcome
     const { config } = outcome.value
+    if (!config) return outcome
     this.config.value = config
     if (page === 1 && !isRenewal) this.hasHint.value = takeListHint(config.toolTipWindow)
     return outcome

@@ -92,6 +92,8 @@ export class TruckListScreen extends BaseScreen<TruckListProps> {
   }
 
   override getBottomBar() {
-    return <NewTruckButton screen="manage" config={this.controller.config.value} />
+    const { bookings, config } = this.controller
+    const isReady = bookings.state.value === 'ready' || bookings.state.value === 'empty'
+    return <NewTruckButton screen="manage" isReady={isReady} config={config.value} />
   }
 }
