@@ -3,7 +3,7 @@ import { done, refused, refuseForeignId, type SandboxService } from '../service'
 import { commodityWithId } from '../world/commodities'
 import { placeWithId } from '../world/places'
 import type { Trader } from '../world/world'
-import { profileDocument } from './trader-documents'
+import { ownDetails } from './trader-documents'
 
 /**
  * Takes over what a form brings, or says what is wrong with it. A key that is absent or null changes nothing, and what
@@ -40,11 +40,11 @@ export function takeDetails(trader: Trader, form: JsonMap): string | undefined {
 
 export const profile: SandboxService = {
   signedIn: {
-    'GET APP /account/self/profile/details': ({ world, trader }) => done(profileDocument(world, trader)),
+    'GET APP /account/self/profile/details': ({ world, trader }) => done(ownDetails(world, trader)),
     'PUT APP /account/profile/edit': (ask) => {
       refuseForeignId(ask)
       const complaint = takeDetails(ask.trader, ask.body)
-      return complaint ? refused(complaint) : done(profileDocument(ask.world, ask.trader), 'Profile saved')
+      return complaint ? refused(complaint) : done(ownDetails(ask.world, ask.trader), 'Profile saved')
     },
   },
 }

@@ -96,3 +96,18 @@ export function profileDocument(world: World, trader: Trader) {
     virtual_account: isLent ? virtualAccountOf(trader) : null,
   })
 }
+
+/** What only the home document tells of a trader. */
+const toldAtHome = [
+  'whatsapp_consent',
+  'data_upload_completed',
+  'role_change_allowed',
+  'zorvi_assured',
+  'total_transaction_value',
+  'zorvi_credit_used',
+  'zorvi_credit_advance',
+]
+
+/** The profile as its own service describes it, with less than the home document. */
+export const ownDetails = (world: World, trader: Trader) =>
+  Object.fromEntries(Object.entries(profileDocument(world, trader)).filter(([key]) => !toldAtHome.includes(key)))

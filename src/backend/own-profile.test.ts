@@ -1,8 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { endChange } from '../core/changes'
+import type { JsonMap } from '../core/json-readers'
 import { logOutUser, signedOut } from '../core/session'
 import { fetchOwnProfile, ownProfile, takeOverProfileDocument } from './own-profile'
+import { editOwnProfile } from './profile-edit'
 
 vi.mock('../platform/push-topics')
 
@@ -46,6 +48,59 @@ test.each([
   expect(await ask()).toEqual({ status: 'ended' })
   expect(hasSignedOut).toHaveBeenCalledTimes(1)
   vi.unstubAllGlobals()
+})
+
+const known = {
+  ...buyer,
+  first_name: 'Asha',
+  business_items: [{ id: 12 }],
+  role_change_allowed: true,
+  whatsapp_consent: true,
+  data_upload_completed: true,
+  total_zorvi_credit: 9000,
+  zorvi_credit_left: 8000,
+  zorvi_credit_used: 1000,
+  zorvi_credit_advance: 500,
+  virtual_account: { account_number: '98' },
+}
+
+test.each<[what: string, answer: object, hasPaid: boolean, profile: object]>([
+  [
+    'names less',
+    { user_id: '7', zorvi_credit_left: 7000 },
+    false,
+    {
+      firstName: 'Asha',
+      roleChangeAllowed: true,
+      whatsappConsent: true,
+      dataUploadCompleted: true,
+      zorviCreditUsed: 2000,
+      zorviCreditAdvance: 500,
+      virtualAccount: { accountNumber: '98' },
+    },
+  ],
+  ['comes after a payment', { user_id: '7', zorvi_credit_left: 7000 }, true, { zorviCreditAdvance: 0 }],
+  ['says that he has no account any more', { virtual_account: null }, false, { virtualAccount: undefined }],
+  ['names no commodities', { first_name: 'Usha' }, false, { firstName: 'Usha', businessItems: [{ id: 12 }] }],
+])('a later answer that %s', (_, answer, hasPaid, profile) => {
+  takeOverProfileDocument(known)
+  if (hasPaid) endChange()
+  expect(takeOverProfileDocument(answer as JsonMap)).toMatchObject(profile)
+})
+
+test('what an answer does not name is as he has changed it', async () => {
+  takeOverProfileDocument(known)
+  vi.stubGlobal('fetch', async () => new Response('{"response_code": 80}'))
+  await editOwnProfile('all', {
+    firstName: 'Usha',
+    businessItems: [{ id: 3, categoryMap: {}, commodityMap: {}, imageUrl: '' }],
+  })
+  vi.unstubAllGlobals()
+  expect(takeOverProfileDocument({ user_id: '7', role: 'ca' })).toMatchObject({
+    firstName: 'Usha',
+    businessItems: [{ id: 3 }],
+    untold: expect.arrayContaining(['first_name', 'business_items']),
+  })
 })
 
 test('an answer that was on its way while he has changed his name is asked for again', async () => {

@@ -1,20 +1,21 @@
 import { AppPreferences } from '../core/app-preferences'
-import { hasChangedSince, now } from '../core/changes'
-import { writeDocument } from '../core/document-store'
+import { hasChangedSince, longAgo, type Moment, now } from '../core/changes'
+import { readDocument, writeDocument } from '../core/document-store'
 import { type JsonMap, nonNullNotEmpty } from '../core/json-readers'
 import { Loading } from '../core/loading'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
-import { currentSession, expireSession } from '../core/session'
+import { currentSession, expireSession, onLogOut } from '../core/session'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
-import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
+import { mergeDocuments } from './records/merging'
+import { getUntold, readUserProfileData, type UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
 import { getOwnDetails } from './rest-client/configuration'
 
 const { userData } = UserProfileSingleton
 
 /** Puts the trader's profile where screens and requests look for it. */
-export function takeOverProfile(profile: UserProfileData) {
+function takeOverProfile(profile: UserProfileData) {
   const { userRole } = AppPreferences
   // The first profile after a sign-in is no change of sides, nor is the first that names a role.
   const hasChangedSides = userData.peek() !== undefined && userRole !== '' && profile.role !== userRole
@@ -26,15 +27,63 @@ export function takeOverProfile(profile: UserProfileData) {
   if (hasChangedSides) queueMicrotask(expireSession)
 }
 
-/** The same for a profile as the back end sends it, which is also kept for the next start of the app. */
-export function takeOverProfileDocument(document: JsonMap): UserProfileData | undefined {
+/** All that has been told of him, in the words of the back end, and when the last of it was asked for. */
+interface Told {
+  document: JsonMap
+  since: Moment
+}
+
+let told: Told | undefined
+onLogOut('records', () => {
+  told = undefined
+})
+
+const getTold = (): Told => told ?? { document: readDocument('userSelfDataKeyGet'), since: longAgo }
+
+function keepTold(document: JsonMap, since: Moment) {
+  told = { document, since }
+  writeDocument('userSelfDataKeyGet', document)
+}
+
+const creditParts = ['zorvi_credit_left', 'zorvi_credit_used']
+
+/** Of what was told earlier: whatever the newest answer doesn't name, but can't be true any more for certain. */
+function getOutdated(since: Moment, newest: JsonMap): readonly string[] {
+  const isNamed = (key: string) => key in newest
+  return [
+    ...(hasChangedSince(since) ? [...creditParts, 'zorvi_credit_advance'] : []),
+    // Of a credit line, what is used follows from what is left.
+    ...(creditParts.some(isNamed) ? creditParts : []),
+    // An account that is null was closed: nobody may pay into it.
+    ...['virtual_account'].filter(isNamed),
+  ]
+}
+
+/**
+ * The same for a profile as the back end sends it, which is also kept for the next start of the app. Two services
+ * describe him, and each leaves out something: that stays as it was told before. `since` is when it was asked for.
+ */
+export function takeOverProfileDocument(document: JsonMap, since = now()): UserProfileData | undefined {
   if (!nonNullNotEmpty(document)) return undefined
-  // A profile that names no role leaves him the one that he has.
-  const whole = { ...document, role: document.role || AppPreferences.userRole }
-  const profile = readUserProfileData(whole)!
+  const earlier = getTold()
+  const whole = {
+    ...mergeDocuments(earlier.document, document, getOutdated(earlier.since, document)),
+    // A profile that names no role leaves him the one that he has.
+    role: document.role || AppPreferences.userRole,
+  }
+  const profile = { ...readUserProfileData(whole)!, untold: getUntold(document) }
   takeOverProfile(profile)
-  writeDocument('userSelfDataKeyGet', whole)
+  keepTold(whole, since)
   return profile
+}
+
+/** What he has changed himself, also in the words of the back end: a later answer may not name it. */
+export function changeOwnProfile(changes: Partial<UserProfileData>, words: JsonMap) {
+  const held = userData.peek()
+  if (!held) return
+  const { document, since } = getTold()
+  keepTold({ ...document, ...words }, since)
+  takeOverProfile({ ...held, ...changes })
 }
 
 /** The signed-in trader's own profile. What the phone knows of him stands there until the back end has answered. */
@@ -48,7 +97,7 @@ class OwnProfile extends Loading<UserProfileData | undefined> {
   private arrival?: Promise<void>
 
   readonly reload = () => {
-    this.arrival = this.ask(askForProfile, takeOverProfileDocument)
+    this.arrival = this.ask(askForProfile, (document) => void takeOverProfileDocument(document, this.shownSince))
     return this.arrival
   }
 
@@ -84,7 +133,7 @@ export async function fetchOwnProfile(): Promise<Outcome<UserProfileData>> {
   const since = now()
   const outcome = await askForProfile()
   if (outcome.status === 'done' && hasChangedSince(since)) return fetchOwnProfile()
-  const profile = mapOutcome(outcome, (document) => takeOverProfileDocument(document)!)
+  const profile = mapOutcome(outcome, (document) => takeOverProfileDocument(document, since)!)
   // By then a change of sides has ended the session, and he reads why: whoever has asked says nothing more.
   await Promise.resolve()
   return session.isOver ? { status: 'ended' } : profile
@@ -93,9 +142,10 @@ export async function fetchOwnProfile(): Promise<Outcome<UserProfileData>> {
 /** The own profile as the phone knows it; the back end is asked only where the phone knows none. */
 export async function loadOwnProfile(): Promise<Outcome<UserProfileData>> {
   if (!userData.peek()) {
+    const since = now()
     const outcome = await askForProfile()
     if (outcome.status !== 'done') return outcome
-    if (!userData.peek()) takeOverProfileDocument(outcome.value)
+    if (!userData.peek()) takeOverProfileDocument(outcome.value, since)
   }
   return done(userData.peek()!)
 }

@@ -2,8 +2,10 @@ import { AppPreferences } from '../core/app-preferences'
 import type { JsonMap } from '../core/json-readers'
 import { done, type Outcome } from '../core/outcome'
 import { currentSession } from '../core/session'
-import { ownProfile, takeOverProfile } from './own-profile'
+import { changeOwnProfile, ownProfile } from './own-profile'
+import { writeCommodity } from './records/commodity-picker-model'
 import { getDisplayAddress } from './records/district'
+import { writeLocation } from './records/location-model'
 import { readUserProfileData, type UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
 import { changeProfile } from './rest-client/account'
@@ -46,6 +48,19 @@ function getEdit(type: EditProfileType, before: UserProfileData, changes: Partia
   return Object.fromEntries(Object.entries(wanted).filter(([key]) => isSent(key)))
 }
 
+/** What was sent, as a profile tells it: with names beside the ids. */
+function describeChange(
+  { user_id: _, business_items, district_id, ...edit }: JsonMap,
+  changes: Partial<UserProfileData>,
+) {
+  const { businessItems, district } = changes
+  return {
+    ...edit,
+    ...(business_items !== undefined && businessItems && { business_items: businessItems.map(writeCommodity) }),
+    ...(district_id !== undefined && district && { district: writeLocation(district) }),
+  }
+}
+
 /** Where the answer is lost, the profile is read again: it shows whether the edit was done. */
 async function send(type: EditProfileType, changes: Partial<UserProfileData>): Promise<Outcome<unknown>> {
   const { userData } = UserProfileSingleton
@@ -54,7 +69,7 @@ async function send(type: EditProfileType, changes: Partial<UserProfileData>): P
   const outcome = await changeProfile({ user_id: AppPreferences.userId || null, ...edit })
   const held = userData.peek()
   if (outcome.status === 'done' && held)
-    takeOverProfile({ ...held, ...changes, untold: held.untold.filter((key) => !(key in edit)) })
+    changeOwnProfile({ ...changes, untold: held.untold.filter((key) => !(key in edit)) }, describeChange(edit, changes))
   if (outcome.status !== 'unanswered' && (outcome.status !== 'failed' || outcome.isUndone)) return outcome
   await ownProfile.reload()
   if (session.isOver) return { status: 'ended' }

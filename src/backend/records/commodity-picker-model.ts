@@ -18,6 +18,14 @@ export function readCommodityPickerModel(map: JsonMap): CommodityPickerModel | u
   return commodity.id === 0 ? undefined : commodity
 }
 
+/** The same in the words of the back end. */
+export const writeCommodity = ({ id, categoryMap, commodityMap, imageUrl }: CommodityPickerModel) => ({
+  id,
+  category_name: categoryMap,
+  commodity_name: commodityMap,
+  url: imageUrl,
+})
+
 export const getCommodityName = (commodity: CommodityPickerModel, languageCode?: string) =>
   getDisplayName(commodity.commodityMap, languageCode)
 

@@ -10,3 +10,10 @@ export const readLocationModel = recordReader({
   cityName: inside('city_name', readLocalizedString),
   stateName: inside('state_name', readLocalizedString),
 })
+
+/** The same in the words of the back end. */
+export const writeLocation = ({ districtId, cityName, stateName }: LocationModel) => ({
+  district_id: districtId,
+  city_name: cityName,
+  state_name: stateName,
+})

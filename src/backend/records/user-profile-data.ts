@@ -1,4 +1,4 @@
-import { getMapCheckedTruth, nonNullNotEmpty } from '../../core/json-readers'
+import { getMapCheckedTruth, type JsonMap, nonNullNotEmpty } from '../../core/json-readers'
 import { readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
 import {
@@ -31,6 +31,9 @@ const isTold: Readonly<Record<string, Field<boolean>>> = {
   is_farmer: (map) => getMapCheckedTruth(map, 'is_farmer', undefined) !== undefined,
   district_id: inside('district', ({ district_id }) => district_id != null),
 }
+
+/** The fields of an edit whose values an answer doesn't tell, or not whole. */
+export const getUntold = (map: JsonMap): readonly string[] => Object.keys(isTold).filter((key) => !isTold[key]!(map))
 
 /** The part of a credit line that is used, or that is left. One that isn't sent is the whole line less the other. */
 const partOfCredit =
@@ -86,8 +89,8 @@ export const readUserProfileData = unlessEmpty(
     cbIsEligibleCreditLimit: flag('cb_is_eligible_creditlimit'),
     cbIsEligibleCreditOrder: flag('cb_is_eligible_credit_order'),
 
-    /** The fields of an edit whose values the back end hasn't told, or not whole. */
-    untold: (map): readonly string[] => Object.keys(isTold).filter((key) => !isTold[key]!(map)),
+    /** By the newest answer alone: sent back, an older value might undo what was changed elsewhere. */
+    untold: getUntold,
   }),
 )
 

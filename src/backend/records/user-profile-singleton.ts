@@ -15,7 +15,4 @@ export const UserProfileSingleton = {
   getUserBasicInfo: (): UserInfoModel | undefined => userData.value,
   getUserLocation: () => (userData.value ? getDisplayAddress(userData.value.district) : ''),
   getBusinessItems: () => userData.value?.businessItems ?? [],
-  setUserMobile(username: string) {
-    if (userData.value) userData.value = { ...userData.value, username }
-  },
 }

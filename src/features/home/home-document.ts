@@ -66,7 +66,7 @@ function takeOverHomeProfile(document: JsonMap, since: Moment) {
   const role = code('role')(document)
   const { userRole } = AppPreferences
   if (role && userRole && role !== userRole) return void fetchOwnProfile()
-  const profile = takeOverProfileDocument(document)
+  const profile = takeOverProfileDocument(document, since)
   if (profile) tellWhoTrades(profile)
 }
 

@@ -1,6 +1,7 @@
 import { CircleCheck } from 'lucide-preact'
 import { getStatusUpdatedDate, type UserKycModel } from '../../backend/kyc/user-kyc-model'
-import { fetchOwnProfile } from '../../backend/own-profile'
+import { changeOwnProfile, fetchOwnProfile } from '../../backend/own-profile'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
 import { endChange } from '../../core/changes'
@@ -78,6 +79,10 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
     if (!kyc) return
     const event = events[stageOf(kyc)]
     if (event) sendGlobalEvent(...event)
+    const { dataUploadCompleted } = kyc
+    // His profile may not name it, and he would be asked again for what he has sent.
+    if (UserProfileSingleton.userData.peek()?.dataUploadCompleted !== dataUploadCompleted)
+      changeOwnProfile({ dataUploadCompleted }, { data_upload_completed: dataUploadCompleted })
     if (kyc.kycStatus === AppPreferences.kycStatusString) return
     endChange()
     void fetchOwnProfile()

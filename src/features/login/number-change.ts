@@ -1,7 +1,6 @@
 import { computed, signal } from '@preact/signals'
 import { isValidMobile, LoginFlowRepository } from '../../backend/login-flow-repository'
-import { ownProfile } from '../../backend/own-profile'
-import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { changeOwnProfile, ownProfile } from '../../backend/own-profile'
 import { AppPreferences } from '../../core/app-preferences'
 import { done, type Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
@@ -39,7 +38,7 @@ export class NumberChange {
   readonly verifyOTP = async (mobile: string, code: string): Promise<Outcome<unknown>> => {
     const outcome = await LoginFlowRepository.verifyNewNumber(mobile, code)
     if (outcome.status === 'done') {
-      UserProfileSingleton.setUserMobile(mobile)
+      changeOwnProfile({ username: mobile }, { username: mobile })
       AppPreferences.mobileNumber = mobile
     }
     if (outcome.status === 'unanswered' || outcome.status === 'failed') this.isInDoubt = true

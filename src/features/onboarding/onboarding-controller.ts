@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
+import { writeCommodity } from '../../backend/records/commodity-picker-model'
 import { farm, isFarm } from '../../backend/records/farm'
-import type { LocationModel } from '../../backend/records/location-model'
+import { type LocationModel, writeLocation } from '../../backend/records/location-model'
 import { mergeDocuments } from '../../backend/records/merging'
 import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { addOrUpdateUserDetails } from '../../backend/rest-client/account'
@@ -25,19 +26,10 @@ export const toJson = (user: OnboardingUser) => ({
   first_name: user.firstName,
   business_name: user.businessName,
   location: user.location,
-  business_items: user.businessItems.map(({ id, categoryMap, commodityMap, imageUrl }) => ({
-    id,
-    category_name: categoryMap,
-    commodity_name: commodityMap,
-    url: imageUrl,
-  })),
+  business_items: user.businessItems.map(writeCommodity),
   role: user.role,
   profile_image: user.profileImage,
-  district: user.district && {
-    district_id: user.district.districtId,
-    city_name: user.district.cityName,
-    state_name: user.district.stateName,
-  },
+  district: user.district && writeLocation(user.district),
   is_farmer: user.isFarmer,
   user_filled_steps: user.userFilledSteps,
 })

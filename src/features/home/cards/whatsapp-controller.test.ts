@@ -1,5 +1,4 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { fetchOwnProfile } from '../../../backend/own-profile'
 import type { UserProfileData } from '../../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
 import { setWhatsAppConsent } from '../../../backend/rest-client/account'
@@ -11,7 +10,7 @@ import { getString } from '../../../texts/localization'
 import { WhatsAppController } from './whatsapp-controller'
 
 vi.mock('../../../backend/rest-client/account', () => ({ setWhatsAppConsent: vi.fn() }))
-vi.mock('../../../backend/own-profile', () => ({ fetchOwnProfile: vi.fn() }))
+vi.mock('../../../backend/own-profile', () => ({ changeOwnProfile: vi.fn() }))
 
 const withConsent = (whatsappConsent: boolean) => ({ whatsappConsent }) as UserProfileData
 
@@ -25,15 +24,16 @@ beforeEach(() => {
 const activated = 'WhatsApp notifications turned on.'
 const failed = getString('someWentWrong')
 
-test.each<[Outcome<undefined>, kept: boolean, isOn: boolean, message?: string]>([
-  [done(undefined), true, true, activated],
-  [{ status: 'offline' }, false, false, 'Please check your internet connection'],
-  [{ status: 'failed' }, false, false, failed],
-  [{ status: 'unanswered' }, true, true, activated],
-  [{ status: 'unanswered' }, false, false, failed],
-])('the switch stands as the back end has it: %o, kept %s', async (outcome, kept, isOn, message) => {
-  vi.mocked(setWhatsAppConsent).mockResolvedValue(outcome)
-  vi.mocked(fetchOwnProfile).mockResolvedValue(done(withConsent(kept)))
+const lost = { status: 'unanswered' } as const
+
+test.each<[Outcome<undefined>[], isOn: boolean, message?: string]>([
+  [[done(undefined)], true, activated],
+  [[{ status: 'offline' }], false, 'Please check your internet connection'],
+  [[{ status: 'failed' }], false, failed],
+  [[lost, done(undefined)], true, activated],
+  [[lost, lost], false, failed],
+])('the switch stands as the back end has it: %o', async (outcomes, isOn, message) => {
+  for (const outcome of outcomes) vi.mocked(setWhatsAppConsent).mockResolvedValueOnce(outcome)
   const controller = new WhatsAppController()
   const saved = controller.changeState(true)
   expect([controller.isOn.value, backHolds.value]).toEqual([true, 0])

@@ -1,5 +1,5 @@
 import { computed, signal } from '@preact/signals'
-import { fetchOwnProfile } from '../../../backend/own-profile'
+import { changeOwnProfile } from '../../../backend/own-profile'
 import { UserProfileSingleton } from '../../../backend/records/user-profile-singleton'
 import { setWhatsAppConsent } from '../../../backend/rest-client/account'
 import { showChange } from '../../../core/changes'
@@ -9,11 +9,10 @@ import { sendGlobalEvent } from '../../../platform/analytics'
 import { getFailureReason, tellIfOffline } from '../../../texts/failure-reason'
 import { getString } from '../../../texts/localization'
 
-/** Whether it is now as the trader wants it. Where the answer is lost, his profile says so. */
-async function isDone(outcome: Outcome<unknown>, isOn: boolean) {
-  if (outcome.status !== 'unanswered') return outcome.status === 'done'
-  const profile = await fetchOwnProfile()
-  return profile.status === 'done' && profile.value.whatsappConsent === isOn
+/** Where the answer is lost, his wish is sent once more: his profile may not name it, and twice the same does no harm. */
+async function save(isOn: boolean): Promise<Outcome<unknown>> {
+  const outcome = await setWhatsAppConsent(isOn)
+  return outcome.status === 'unanswered' ? setWhatsAppConsent(isOn) : outcome
 }
 
 /** Lets the operator write to the trader on WhatsApp, or no longer. */
@@ -31,11 +30,11 @@ export class WhatsAppController {
     this.isSaving = true
     sendGlobalEvent('app_whatsapp_consent', 'CLICK', { screen: 'home', action: isOn ? 'on' : 'off' })
     this.choice.value = isOn
-    const outcome = await setWhatsAppConsent(isOn)
-    const isSaved = await isDone(outcome, isOn)
+    const outcome = await save(isOn)
     this.isSaving = false
     if (outcome.status === 'ended') return
-    if (isSaved) {
+    if (outcome.status === 'done') {
+      changeOwnProfile({ whatsappConsent: isOn }, { whatsapp_consent: isOn })
       if (isOn) showToast(getString('whatsappNotificationActivated'))
       return showChange()
     }
