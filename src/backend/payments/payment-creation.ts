@@ -36,6 +36,8 @@ export interface CreditWish extends PaymentWish {
 export interface CreatedPayment {
   /** "" where the back end hasn't said. */
   paymentId: string
+  /** What tells it apart where it is listed: without an id, it is what it says and its place among equal ones. */
+  rowId?: string
 }
 
 const hasAmount = ({ amount }: PaymentModel, wish: PaymentWish) => toAmount(amount)?.eq(wish.amount) === true
@@ -59,7 +61,7 @@ const listEqual =
   async (wish: Wish): Promise<Outcome<readonly CreatedPayment[]>> =>
     mapOutcome(await lookUpOrder(wish.orderId), ({ relatedPayments }) => relatedPayments.filter(isMeant(wish)))
 
-const idOf = ({ paymentId }: CreatedPayment) => paymentId
+const idOf = ({ paymentId, rowId = paymentId }: CreatedPayment) => rowId
 
 /** Hand it to `whenSeen` with each order that shows its payments: one that he has made and reads there is settled. */
 export function tellSeenPayments(order: Order, whenRead?: WhenRead) {
