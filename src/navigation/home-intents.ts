@@ -30,11 +30,13 @@ export const isFormOpen = () => isFilledInAbove(0)
 
 /** Closes the pages above this place in the stack and goes on. If he has filled in one of them, he is asked first. */
 export async function makeWay(place: number, goOn: () => void) {
+  const below = pageStack.pages.peek()[place]
   if (isFilledInAbove(place)) {
     const dialogs = await fetchCode(() => import('../ui/overlays/question-dialog'))
     if (!(await dialogs?.askToLeavePage())) return
   }
-  pageStack.remove(pageStack.pages.peek().slice(place + 1))
+  // While he was asked, pages below may have closed.
+  if (below) pageStack.remove(pageStack.getAbove(below))
   goOn()
 }
 

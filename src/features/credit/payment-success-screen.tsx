@@ -1,5 +1,5 @@
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
-import { homeScreenIntent } from '../../navigation/start-intents'
+import { goToTab } from '../../navigation/home-intents'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -22,12 +22,6 @@ export class PaymentSuccessScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    return (
-      <BottomButton
-        id="btnGoHome"
-        title={getString('goToHomePage')}
-        onTap={() => homeScreenIntent({ clearAllBackStack: true })}
-      />
-    )
+    return <BottomButton id="btnGoHome" title={getString('goToHomePage')} onTap={() => goToTab('home')} />
   }
 }
