@@ -1,4 +1,5 @@
-import { type App, expect, journey } from './support/app'
+import { type App, expect, front, journey } from './support/app'
+import { leaveFor } from './support/steps'
 
 const names = (app: App) => app.find('tv_party_name')
 
@@ -25,4 +26,48 @@ journey('after a page that failed, a little scrolling asks for it again', async 
   expect(await sandbox.requests({ path })).toHaveLength(asked)
   await scrollBy(app, 200)
   await expect.poll(() => names(app).count()).toBeGreaterThan(20)
+})
+
+/** The first order that begins in his window, and how far down. */
+const look = (app: App) =>
+  app.page.evaluate(() => {
+    const orders = [...document.querySelectorAll<HTMLElement>('[data-testid^=order_]')]
+    const places = orders.map((order) => ({ id: order.dataset.testid!, top: order.getBoundingClientRect().top }))
+    return places.find(({ top }) => top > 150)!
+  })
+
+journey('orders that come in above leave him where he reads', async ({ app, sandbox }) => {
+  const { token, user_id } = await app.signIn('ca', { parties: 1, orders: 40 })
+  const ask = async (path: string, init?: RequestInit) => {
+    const headers = { authorization: `Token ${token}` }
+    return (await fetch(`${sandbox.origin}/services/app/${path}`, { ...init, headers })).json()
+  }
+  const [party] = (await ask('account/filter/la?page=1')).data.results
+  const today = new Date().toISOString().slice(0, 10)
+  const order = { ca_id: user_id, la_id: party.user_id, creator_role: 'ca', commodity: '2', received_date: today }
+  await app.open()
+  await app.tap('tab_orders')
+  const orders = app.page.getByTestId(/^order_/)
+  await expect
+    .poll(() =>
+      orders
+        .last()
+        .scrollIntoViewIfNeeded()
+        .then(() => orders.count()),
+    )
+    .toBe(40)
+  await orders.nth(10).scrollIntoViewIfNeeded()
+  // Rows are drawn in groups of eight: one after the other the first in his window has each place in its group.
+  for (let count = 41; count <= 49; count++) {
+    const { id, top } = await look(app)
+    await ask('v2/order/create/new', {
+      method: 'POST',
+      body: JSON.stringify({ ...order, total_amount: `${count}000` }),
+    })
+    await leaveFor(app, 31 * 60_000)
+    await expect.poll(() => orders.count()).toBe(count)
+    await app.rest()
+    const place = (await front(app, id).boundingBox())!
+    expect(Math.abs(place.y - top), `${id}, ${count} orders`).toBeLessThan(2)
+  }
 })

@@ -1,3 +1,4 @@
+import { SandboxControl } from '../../journeys/support/sandbox'
 import { type Figure, type Phone, slowDown, startSignedIn } from './phone'
 
 interface Fling {
@@ -26,6 +27,28 @@ const fling = `(async () => {
   return { frames, slow }
 })()`
 
+/** Runs in the page: he has changed something in another window, and comes back to this one. */
+const change = `(() => {
+  dispatchEvent(new StorageEvent('storage', { key: 'changed' }))
+  for (const value of ['hidden', 'visible']) {
+    Object.defineProperty(document, 'visibilityState', { configurable: true, value })
+    document.dispatchEvent(new Event('visibilitychange'))
+  }
+})()`
+
+/** How often the list is asked for until nothing more comes of it. */
+async function countRequests({ page, origin }: Phone) {
+  const sandbox = new SandboxControl(origin)
+  const count = async () => (await sandbox.requests({ operation: 'getAllOrders' })).length
+  const before = await count()
+  await page.evaluate(change)
+  for (let last = -1, now = before; now !== last; now = await count()) {
+    last = now
+    await page.waitForTimeout(3000)
+  }
+  return (await count()) - before
+}
+
 export async function measureLongList(phone: Phone): Promise<Figure[]> {
   const { page } = phone
   await startSignedIn(phone, { parties: 25, orders: 1000 })
@@ -38,5 +61,6 @@ export async function measureLongList(phone: Phone): Promise<Figure[]> {
   return [
     [`Frames over 50 ms while ${rows} orders fly by`, (100 * slow.length) / frames, '%', 1],
     ['The longest of them', Math.max(0, ...slow), 'ms', 150],
+    ['Requests for the list after he has changed something', await countRequests(phone), '', 5],
   ]
 }

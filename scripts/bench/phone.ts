@@ -8,8 +8,8 @@ export interface Phone {
   origin: string
 }
 
-/** What was measured, how much it was, in which unit, and what it may be at most. */
-export type Figure = readonly [name: string, amount: number, unit: 'ms' | 'KB' | 'MB' | '%', most?: number]
+/** What was measured, how much it was, in which unit (none where things are counted), and what it may be at most. */
+export type Figure = readonly [name: string, amount: number, unit: 'ms' | 'KB' | 'MB' | '%' | '', most?: number]
 
 /** A processor six times slower than this one, 1.6 Mbit/s, and 150 ms to the back end. */
 export async function slowDown({ tools }: Phone) {

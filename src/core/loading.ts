@@ -42,6 +42,7 @@ export abstract class Loading<Value> {
   protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
   private isRenewing = false
+  private isWholeAsked = false
 
   readonly state = computed<LoadState>(() => {
     if (isThere(this.value.value)) return 'ready'
@@ -79,7 +80,7 @@ export abstract class Loading<Value> {
   }
 
   /** Call it when he has learned elsewhere that what is shown is old: it is asked for again when it comes into sight. */
-  readonly expire = () => {
+  expire() {
     this.shownSince = longAgo
   }
 
@@ -96,6 +97,7 @@ export abstract class Loading<Value> {
     const question = ++this.questions
     const isAsked = () => question === this.questions
     const since = isWhole ? this.beginAsking() : undefined
+    this.isWholeAsked = isWhole
     batch(() => {
       this.isFromStart.value = isWhole
       this.isLoading.value = true
@@ -114,7 +116,7 @@ export abstract class Loading<Value> {
     const since = this.beginAsking()
     this.isRenewing = true
     // The whole was asked for before: that older answer may come last, and must not replace this one.
-    if (this.isLoading.peek() && this.isFromStart.peek()) {
+    if (this.isLoading.peek() && this.isWholeAsked) {
       this.questions++
       this.isLoading.value = false
     }
@@ -123,7 +125,7 @@ export abstract class Loading<Value> {
     const outcome = await attempt(() => load(isAsked))
     if (!isAsked() || outcome.status === 'ended') return
     batch(() => {
-      this.isFromStart.value = true
+      if (outcome.status !== 'done' || !this.isLoading.peek()) this.isFromStart.value = true
       this.end(outcome, take, since)
     })
   }

@@ -1,12 +1,16 @@
 import { expect, test, vi } from 'vitest'
+import { dice, expectEnd } from '../../sandbox/bad-connection'
+import { endChange } from './changes'
 import { done, type Outcome } from './outcome'
 import { PagedList, type PageOf } from './paged-list'
 
 interface Row {
   id: number
+  price?: number
 }
 
 const page = (...ids: number[]) => done({ rows: ids.map((id) => ({ id })), total: 9, isLast: false })
+const lost: Outcome<never> = { status: 'unanswered' }
 const ids = (list: PagedList<Row>) => list.rows.value.map(({ id }) => id)
 
 /** A list whose answers the test gives, in the order it likes. */
@@ -264,3 +268,165 @@ test('a further page that has failed and is asked for again is waited for like a
   await answer(4, page(2, 3))
   expect(ids(list)).toEqual([0, 1, 2, 3])
 })
+
+test('a further page that has failed is asked for again while the list is renewed, which goes on', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.loadMore()
+  await answer(1, lost)
+  list.renew()
+  list.retry()
+  expect(load.mock.calls.slice(2)).toEqual([
+    [0, 0, true],
+    [1, 2],
+  ])
+  await answer(2, page(0, 1))
+  await answer(3, page(2, 3))
+  await answer(4, page(2, 3))
+  expect([ids(list), list.failure.value]).toEqual([[0, 1, 2, 3], undefined])
+})
+
+test('news of a row outlasts a further page that was on its way, also while the list is renewed', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.renew()
+  list.loadMore()
+  list.changeRow(1, { price: 5 })
+  await answer(2, page(3, 4))
+  expect(list.rows.value).toEqual([{ id: 1, price: 5 }, { id: 2 }, { id: 3 }, { id: 4 }])
+})
+
+test('after a change only the pages around his window are renewed, and one that fails is asked for again alone', async () => {
+  const asked: number[] = []
+  let failing = -1
+  const load = async (page: number) => {
+    asked.push(page)
+    if (page !== failing) return done({ rows: [{ id: page }], total: 100, isLast: page === 99 })
+    failing = -1
+    return lost
+  }
+  const list = new PagedList<Row>(load, { keyOf: ({ id }) => id })
+  let top = 50
+  list.getRowsInWindow = () => list.rows.peek().slice(top, top + 1)
+  await list.reload()
+  await readToTheEnd(list)
+  const look = async (work: () => unknown) => {
+    asked.length = 0
+    work()
+    await vi.waitUntil(() => !list.isBeingReplaced)
+    return [...asked]
+  }
+  endChange()
+  failing = 51
+  expect(await look(list.keepCurrent)).toEqual([50, 51])
+  expect(await look(list.retry)).toEqual([51, 49])
+  expect(await look(list.comeNear)).toEqual([])
+  top = 52
+  expect(await look(list.comeNear)).toEqual([52, 53])
+})
+
+/**
+ * A trader with hundreds of orders reads up and down among them, and now and then changes something. Others add, take
+ * away and move rows, also between two pages of one renewal, and every tenth request is lost.
+ */
+async function readWhileOthersTrade(seed: number) {
+  const roll = dice(seed)
+  const all = Array.from({ length: 150 + roll(100) }, (_, id) => ({ id, price: 0 }))
+  const size = 10 + 10 * roll(2)
+  const log: string[] = []
+  let latest = 1000
+  let areOthersBusy = false
+  const moved = new Set<number>()
+  const trade = () => {
+    const place = roll(all.length)
+    const kind = roll(4)
+    if (kind === 0) all.unshift({ id: latest++, price: 0 })
+    if (kind === 1) all.splice(place, 1 + roll(3))
+    if (kind === 2) {
+      moved.add(all[place]!.id)
+      all.unshift(...all.splice(place, 1))
+    }
+    if (kind === 3) all[place] = { ...all[place]!, price: log.length }
+    log.push(`${['in', 'gone', 'up', 'price'][kind]} ${place}`)
+  }
+  const load = async (page: number) => {
+    if (areOthersBusy && roll(6) === 0) trade()
+    const rows = all.slice(page * size, page * size + size)
+    await null
+    log.push(`page ${page}`)
+    return roll(10) ? done({ rows, total: all.length, isLast: page * size + size >= all.length }) : lost
+  }
+  const list = new PagedList<Row>(load, { keyOf: ({ id }) => id })
+  let top = 0
+  let inWindow: readonly Row[] = []
+  const look = () => {
+    inWindow = list.rows.peek().slice(top, top + 8)
+  }
+  list.getRowsInWindow = () => inWindow
+  const faults: string[] = []
+  list.rows.subscribe((rows) => {
+    const held = rows.map(({ id }) => id)
+    if (new Set(held).size < held.length) faults.push(`one twice: ${log}`)
+    const there = new Set(all.map(({ id }) => id))
+    const places = inWindow.filter(({ id }) => there.has(id) && !moved.has(id)).map(({ id }) => held.indexOf(id))
+    if (places.some((place, index) => place <= (places[index - 1] ?? -1))) faults.push(`missing, or moved: ${log}`)
+    if (places.length > 0) top = places[0]!
+    look()
+  })
+  const rest = async () => {
+    for (;;) {
+      await vi.waitUntil(() => !list.isLoading.peek() && !list.isBeingReplaced, { interval: 1 })
+      expectEnd(log)
+      expect(faults, `${seed}`).toEqual([])
+      if (!list.failure.peek()) return
+      void list.retry()
+    }
+  }
+  const scrollTo = async (place: number) => {
+    top = Math.max(0, Math.min(place, list.rows.peek().length - 8))
+    look()
+    list.comeNear()
+    await rest()
+    if (top + 8 + size > list.rows.peek().length) void list.loadMore()
+    await rest()
+  }
+  const expectTruth = () => {
+    const start = all.findIndex(({ id }) => id === inWindow[0]?.id)
+    expect(inWindow, `${seed}, at ${top}: ${log}`).toEqual(all.slice(start, start + 8))
+  }
+  void list.reload()
+  await rest()
+  while (list.rows.peek().length < 120) await scrollTo(top + size)
+  for (let time = 0; time < 12; time++) {
+    log.length = 0
+    areOthersBusy = true
+    for (let trades = roll(4); trades > 0; trades--) trade()
+    endChange()
+    list.keepCurrent()
+    if (roll(2)) await scrollTo(top + roll(60) - 30)
+    await rest()
+    areOthersBusy = false
+    endChange()
+    list.keepCurrent()
+    await rest()
+    expectTruth()
+    await scrollTo(roll(2) ? top + roll(20) - 10 : roll(list.rows.peek().length))
+    expectTruth()
+  }
+  await scrollTo(0)
+  for (let place = 0; place < list.rows.peek().length; place = top + 8) {
+    log.length = 0
+    await scrollTo(place)
+    expectTruth()
+  }
+  expect(list.rows.peek(), `${seed}`).toEqual(all)
+}
+
+/** A thousand have been tried: `TRADES=1000 npx vitest run paged-list`. */
+const trades = Number(process.env.TRADES ?? 10)
+
+test('whatever comes in, vanishes and moves, he reads what is there, each row once and in its place', async () => {
+  for (let seed = 1; seed <= trades; seed++) await readWhileOthersTrade(seed * 7919)
+}, 3_600_000)

@@ -1,17 +1,12 @@
 import { batch, signal, untracked } from '@preact/signals'
-import { type Addition, hasAddedSince, type Moment } from './changes'
+import { type Addition, hasAddedSince, isOutdated, longAgo, type Moment, now } from './changes'
+import { isOnline } from './connection'
 import { Happening } from './happening'
+import { endOf, type HeldPage, isOld, type KeyOf, type PageOf, type Reading, renewPage, rowsOf } from './held-pages'
 import { Loading } from './loading'
-import { done, type Outcome } from './outcome'
+import { done, mapOutcome, type Outcome } from './outcome'
 
-export interface PageOf<Row> {
-  rows: readonly Row[]
-  /** How many rows the back end has sent, where some of them can't be read. */
-  sent?: number
-  /** How many rows there are in all, where the back end says so. */
-  total?: number | undefined
-  isLast: boolean
-}
+export type { PageOf } from './held-pages'
 
 interface Options<Row> {
   firstPage?: number
@@ -19,24 +14,17 @@ interface Options<Row> {
    * What tells rows apart. While the trader reads, rows come in above and push others on to the next page, or vanish and
    * let others slip back to a page that he has: with it each is held once, and none is missing.
    */
-  keyOf?: (row: Row) => string | number
+  keyOf?: KeyOf<Row>
   /** False for a row that the back end sends but the list doesn't show. */
   isListed?: (row: Row) => boolean
   /** What the trader can add to the list, which then starts over: he looks for what is new at its beginning. */
   holds?: Addition
 }
 
-/** How far a list has been read. */
-interface Reading<Row> {
-  rows: readonly Row[]
-  total?: number | undefined
-  nextPage: number
-  /** How many rows lie before each page: pages needn't be of one size. */
-  starts: readonly number[]
-  isComplete: boolean
-}
-
 type IsAsked = () => boolean
+
+/** Where a page never comes out as its neighbours do, as when the back end shuffles equal rows, it is good enough. */
+const mostTries = 3
 
 /**
  * A list that arrives page by page. One request at a time; a page counts only when it has arrived; answers to an
@@ -49,11 +37,16 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly keyOf: Options<Row>['keyOf']
   /** He has added something to the list: screens take away what narrows it, and scroll back to its beginning. */
   readonly addedTo = new Happening()
+  /**
+   * Whoever draws the list gives here the rows that stand in the window. Only the pages around them are brought up to
+   * date at once, the others when he comes near them. Without it all are.
+   */
+  getRowsInWindow?: (() => readonly Row[]) | undefined
+  private readonly firstPage
   private readonly isListed
   private readonly holds
-  private readonly unread: Reading<Row>
-  private reading: Reading<Row>
-  private repeat: () => Promise<void>
+  private readonly unread: Reading<Row> = { pages: [], next: 0, isComplete: false, turns: new Map() }
+  private reading = this.unread
   /** The further page that is on its way. */
   private more = Promise.resolve()
 
@@ -66,12 +59,10 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     { firstPage = 0, keyOf, isListed, holds }: Options<Row> = {},
   ) {
     super([])
+    this.firstPage = firstPage
     this.keyOf = keyOf
     this.isListed = isListed
     this.holds = holds
-    this.unread = { rows: [], nextPage: firstPage, starts: [0], isComplete: false }
-    this.reading = this.unread
-    this.repeat = this.reload
   }
 
   /**
@@ -79,58 +70,71 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
    * stays as it is until the new one is there.
    */
   readonly reload = ({ keepRows = false } = {}) => {
-    if (!keepRows)
+    if (keepRows) this.age(() => true)
+    else
       batch(() => {
         this.reading = this.unread
         this.rows.value = []
         this.isComplete.value = false
         this.hasAnswer.value = false
       })
-    return this.request(true, (isAsked) => this.readOn(this.unread, 1, isAsked))
+    return this.ask((isAsked) => this.readOn(this.unread, 1, isAsked), this.take)
   }
 
   /** Brings what he has read up to date and keeps his place. He can read on meanwhile. */
   override readonly renew = async () => {
-    if (!this.hasAnswer.peek()) return this.reload()
-    this.repeat = this.renew
-    await this.askAgain((isAsked) => this.readAgain(isAsked), this.take)
+    if (!this.hasAnswer.peek()) await this.reload()
+    else if (this.getRowsInWindow && this.keyOf) await this.askAgain(this.renewNear, () => {})
+    else await this.askAgain((isAsked) => this.readAgain(isAsked), this.take)
+  }
+
+  /** Call it while he scrolls: he may come near pages that weren't renewed with the others. */
+  readonly comeNear = () => {
+    if (this.isBeingReplaced || !isOnline.peek() || this.findOldPages().length === 0) return
+    // He may have changed something since, and then this looks after all of it.
+    this.keepCurrent()
+    if (!this.isBeingReplaced) void this.renew()
+  }
+
+  override expire() {
+    super.expire()
+    this.age(() => true)
   }
 
   protected override replaceOld(since: Moment) {
-    if (!this.holds || !hasAddedSince(since, this.holds)) return super.replaceOld(since)
+    if (!this.holds || !hasAddedSince(since, this.holds)) {
+      this.age((page) => isOutdated(page.since))
+      return super.replaceOld(since)
+    }
     this.addedTo.emit()
     void this.reload({ keepRows: true })
   }
 
   readonly loadMore = async () => {
-    if (this.isLoading.peek() || this.isComplete.peek()) return
-    await this.request(false, (isAsked) => {
-      const rows = this.rows.peek()
-      return this.readOn({ ...this.reading, rows }, rows.length + 1, isAsked)
-    })
+    if (!this.isLoading.peek() && !this.isComplete.peek()) await this.askForMore()
   }
 
   readonly retry = async () => {
-    if (this.isLoading.peek()) return
-    if (!this.isFromStart.peek()) return this.repeat()
+    if (!this.isFromStart.peek()) return this.loadMore()
+    if (this.isBeingReplaced) return
     if (this.rows.peek().length === 0) return this.reload()
     // The word of the failure goes, so he sees that his tap counts: another one would begin all over.
     this.failure.value = undefined
     await this.renew()
   }
 
-  /** Rows that were changed, added or removed on this phone. */
+  /** Changes or takes away rows, as was done on this phone. It is called with those of each page. */
   readonly change = (change: (rows: readonly Row[]) => readonly Row[]) => {
-    const before = this.rows.peek()
-    const after = this.listed(change(before))
+    const before = this.rows.peek().length
+    this.changePages((page) => ({ ...page, rows: this.listed(change(page.rows)) }))
     batch(() => {
-      this.rows.value = after
-      this.total.value = this.total.peek() + after.length - before.length
+      this.rows.value = rowsOf(this.reading)
+      this.total.value += this.rows.peek().length - before
     })
     // An answer that is on its way may not know of this change, and is asked for again. A renewal brings all pages,
     // also a further one that is on its way.
     if (this.isBeingReplaced) void untracked(this.renew)
-    else if (this.isLoading.peek()) void untracked(this.repeat)
+    else if (this.isLoading.peek()) void untracked(this.askForMore)
   }
 
   /** Changes one row by what another page has learned of it. Without `newer`, the row has gone. */
@@ -143,17 +147,19 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     )
   }
 
-  private request(isWhole: boolean, read: (isAsked: IsAsked) => Promise<Outcome<Reading<Row>>>): Promise<void> {
-    this.repeat = () => this.request(isWhole, read)
-    const arrival = this.ask(read, this.take, { isWhole })
-    if (!isWhole) this.more = arrival
-    return arrival
+  private changePages(change: (page: HeldPage<Row>) => HeldPage<Row>) {
+    this.reading = { ...this.reading, pages: this.reading.pages.map(change) }
+  }
+
+  private age(isMeant: (page: HeldPage<Row>) => boolean) {
+    this.changePages((page) => (isMeant(page) ? { ...page, since: longAgo } : page))
   }
 
   private readonly take = (reading: Reading<Row>) => {
     this.reading = reading
-    this.rows.value = reading.rows
-    this.total.value = reading.total ?? reading.rows.length
+    const rows = rowsOf(reading)
+    this.rows.value = rows
+    this.total.value = reading.total ?? rows.length
     this.isComplete.value = reading.isComplete
   }
 
@@ -165,10 +171,10 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     ...isRenewal: [isRenewal?: true]
   ): Promise<Outcome<Reading<Row>>> {
     let reading = from
-    while (isAsked() && !reading.isComplete && reading.rows.length < count) {
-      const outcome = await this.load(reading.nextPage, this.startOf(reading), ...isRenewal)
+    while (isAsked() && !reading.isComplete && rowsOf(reading).length < count) {
+      const outcome = await this.readNext(reading, ...isRenewal)
       if (outcome.status !== 'done') return outcome
-      reading = this.join(reading, outcome.value)
+      reading = outcome.value(reading)
     }
     return done(reading)
   }
@@ -181,27 +187,91 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       if (outcome.status !== 'done') return outcome
       reading = outcome.value
       await this.more
-    } while (isAsked() && !reading.isComplete && reading.rows.length < this.rows.peek().length)
+    } while (isAsked() && !reading.isComplete && rowsOf(reading).length < this.rows.peek().length)
     return done(reading)
   }
 
-  private startOf({ nextPage, starts }: Reading<Row>) {
-    return starts[nextPage - this.unread.nextPage] ?? 0
+  /** Asks for the old pages around his window anew, one by one, and takes each as it comes. */
+  private readonly renewNear = async (isAsked: IsAsked): Promise<Outcome<void>> => {
+    const tries = new Map<number, number>()
+    let before: number | undefined
+    while (isAsked()) {
+      const place = before ?? this.findOldPages().find((one) => (tries.get(one) ?? 0) < mostTries)
+      if (place === undefined) break
+      tries.set(place, (tries.get(place) ?? 0) + 1)
+      const since = now()
+      const outcome = await this.load(this.firstPage + place, this.reading.pages[place]!.start, true)
+      if (outcome.status !== 'done') return outcome
+      if (!isAsked()) break
+      const reading = this.renewPage(this.reading, place, outcome.value, since)
+      before = reading ? undefined : place - 1
+      if (reading) batch(() => this.take(reading))
+    }
+    return done(undefined)
   }
 
-  private join(reading: Reading<Row>, { rows, sent = rows.length, total, isLast }: PageOf<Row>): Reading<Row> {
-    const { nextPage, starts } = reading
-    const added = this.newAmong(rows, reading.rows)
+  private renewPage(reading: Reading<Row>, place: number, page: PageOf<Row>, since: Moment): Reading<Row> | undefined {
+    const renewed = renewPage(reading, place, page, since, this.keyOf!)
+    return renewed && { ...renewed, pages: renewed.pages.map((one) => ({ ...one, rows: this.listed(one.rows) })) }
+  }
+
+  /** The places of those in and next to his window: first what he reads, then what comes below and above. */
+  private findOldPages() {
+    const { pages } = this.reading
+    if (!pages.some(isOld)) return []
+    const seen = new Set(this.getRowsInWindow?.())
+    const inWindow = [...pages.keys()].filter((place) => pages[place]!.rows.some((row) => seen.has(row)))
+    const near = inWindow.length > 0 ? [0, 1, -1].flatMap((way) => inWindow.map((place) => place + way)) : pages.keys()
+    return [...near].filter((place) => pages[place] && isOld(pages[place]))
+  }
+
+  private readonly askForMore = () => {
+    this.more = this.ask(this.readFurther, (join) => this.take(join(this.reading)), { isWhole: false })
+    return this.more
+  }
+
+  /** Finds the page that brings more rows. It joins the others as they are when it comes: he may have had news of them. */
+  private readonly readFurther = async (isAsked: IsAsked) => {
+    for (;;) {
+      const outcome = await this.readNext(this.reading)
+      if (outcome.status !== 'done' || !isAsked()) return outcome
+      const reading = outcome.value(this.reading)
+      if (reading.isComplete || rowsOf(reading).length > rowsOf(this.reading).length) return outcome
+      this.reading = reading
+    }
+  }
+
+  /** Brings a page, as the way to join it to what was read before. */
+  private async readNext({ pages, next }: Reading<Row>, ...isRenewal: [isRenewal?: true]) {
+    const since = now()
+    const start = pages[next]?.start ?? endOf(pages.at(-1))
+    const outcome = await this.load(this.firstPage + next, start, ...isRenewal)
+    return mapOutcome(outcome, (page) => (reading: Reading<Row>) => {
+      // Meanwhile the list has turned out shorter.
+      if (reading.next !== next) return reading
+      // So far it holds only what the page before has lost, if that still exists.
+      if (reading.pages[next]?.sent === 0) return this.renewPage(reading, next, page, since) ?? reading
+      return this.join(reading, page, { start, since })
+    })
+  }
+
+  private join(
+    reading: Reading<Row>,
+    { rows, sent = rows.length, total, isLast }: PageOf<Row>,
+    origin: Pick<HeldPage<Row>, 'start' | 'since'>,
+  ): Reading<Row> {
+    const { pages, next } = reading
+    const added = this.newAmong(rows, rowsOf(reading))
     const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
     // Rows have vanished, and others moved up. If this page repeats none that the list holds, some may have slipped to
     // the page before it, which is read again.
-    if (this.keyOf && hasShrunk && added.length === rows.length && nextPage > this.unread.nextPage)
-      return { ...reading, nextPage: nextPage - 1 }
+    if (this.keyOf && hasShrunk && added.length === rows.length && next > 0) return { ...reading, next: next - 1 }
+    const held = pages.slice(next).flatMap((page) => page.rows)
     return {
-      rows: [...reading.rows, ...this.listed(added)],
+      ...reading,
+      pages: [...pages.slice(0, next), { ...origin, rows: [...held, ...this.listed(added)], sent }],
       total,
-      nextPage: nextPage + 1,
-      starts: [...starts.slice(0, nextPage - this.unread.nextPage + 1), this.startOf(reading) + sent],
+      next: next + 1,
       // A service that tells no total may bring the same rows for ever.
       isComplete: isLast || sent === 0 || (total === undefined && rows.length > 0 && added.length === 0),
     }

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../../core/app-preferences'
+import { endChange } from '../../core/changes'
 import { isOnline } from '../../core/connection'
 import { DatabaseHelper } from '../database/database-helper'
 import { connectInMemory } from '../database/memory-connection'
@@ -60,6 +61,30 @@ test('nobody is missing or there twice, whatever fails on the way', async () => 
   await controller.parties.loadMore()
   expect(idsOf(controller).toSorted((one, other) => one - other)).toEqual(everybody.map((_, index) => index + 1))
   expect(controller.parties.isComplete.value).toBe(true)
+})
+
+test("a list that began with the phone's copy is the back end's once it is renewed, wherever he reads", async () => {
+  const controller = new PartyPickerController()
+  const { parties } = controller
+  for (const online of [true, false]) {
+    isOnline.value = online
+    await parties.reload()
+    await parties.loadMore()
+  }
+  isOnline.value = true
+  let top = 18
+  parties.getRowsInWindow = () => parties.rows.peek().slice(top, top + 2)
+  server.mockImplementation((url) => answer(url, everybody.toReversed()))
+  endChange()
+  parties.keepCurrent()
+  for (; top >= 0; top -= 2) {
+    await vi.waitUntil(() => !parties.isBeingReplaced)
+    parties.comeNear()
+  }
+  await vi.waitUntil(() => !parties.isBeingReplaced)
+  while (!parties.isComplete.value) await parties.loadMore()
+  expect(idsOf(controller)).toEqual(everybody.map((_, index) => 25 - index))
+  expect(asked().filter((page) => Number(page) < 1)).toEqual([])
 })
 
 test('a counterparty is on the other side of the market, and nobody without an id is listed', async () => {

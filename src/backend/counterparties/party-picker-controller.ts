@@ -49,7 +49,10 @@ export class PartyPickerController {
   }
 
   private async load(page: number, isRenewal = false): Answer {
-    if (page === 0) this.startAnew()
+    // A page from the phone's copy is none of the back end's: once one is renewed, all have to be.
+    const countsAnew = isRenewal && this.progress.pagesFromPhone > 0
+    if (countsAnew) this.parties.expire()
+    if (countsAnew || (page === 0 && !isRenewal)) this.startAnew()
     const { progress } = this
     const { query } = progress
     const getFilteredList = getUserRoleEnum() === 'ca' ? getSuppliers : getBuyers

@@ -2,6 +2,7 @@ import { Component, type ComponentChildren, createRef } from 'preact'
 import type { PagedList } from '../../core/paged-list'
 import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'
 import { LoadStateView, RetryRow } from './load-state-view'
+import { findRowsInWindow, holdPlace } from './reading-place'
 import { type DrawRow, RowGroup } from './row-group'
 import { findScroller } from './scroller'
 
@@ -36,6 +37,9 @@ const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
 const rowsPerFrame = 1
 
+/** In milliseconds: so often the list is told that he scrolls. */
+const pause = 200
+
 const headingBand = 'subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink'
 
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
@@ -43,7 +47,10 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   override state = { count: rowsAtFirst }
   private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
-  private stopListening?: () => void
+  private stopFollowing?: () => void
+  /** The rows that are drawn, and those that were before. */
+  private drawn: readonly Row[] = []
+  private before = this.drawn
   private readonly headings = new Map<Row, string>()
   private readonly keys = new Map<Row, number>()
 
@@ -55,23 +62,66 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   override componentDidMount() {
     this.watchEnd()
-    this.stopListening = this.props.list.addedTo.listen(this.goToBeginning)
+    this.stopFollowing = this.follow(this.props.list)
   }
 
-  override componentDidUpdate() {
+  /** Unless rows were only added at the end. */
+  override getSnapshotBeforeUpdate() {
+    const { before, drawn } = this
+    if (before.some((row, index) => row !== drawn[index])) return holdPlace(this.list, before.map(this.getKey))
+  }
+
+  override componentDidUpdate({ list }: RowsProps<Row>, _: unknown, goBack?: ReturnType<typeof holdPlace>) {
+    goBack?.(this.drawn.map(this.getKey))
     this.watchEnd()
+    if (list === this.props.list) return
+    this.stopFollowing?.()
+    this.stopFollowing = this.follow(this.props.list)
   }
 
   override componentWillUnmount() {
     this.observer.disconnect()
-    this.stopListening?.()
+    this.stopFollowing?.()
+  }
+
+  private get list() {
+    return this.end.current!.parentElement!
+  }
+
+  /** The list learns where he reads, and the page what becomes of the list. */
+  private follow(list: PagedList<Row>) {
+    const page = findScroller(this.list)
+    let next: ReturnType<typeof setTimeout> | undefined
+    const onScroll = () => {
+      next ??= setTimeout(() => {
+        next = undefined
+        list.comeNear()
+      }, pause)
+    }
+    page?.addEventListener('scroll', onScroll, { passive: true })
+    list.getRowsInWindow = () => findRowsInWindow(this.list).flatMap((index) => list.rows.peek()[index] ?? [])
+    const stops = [list.addedTo.listen(this.goToBeginning), list.rows.subscribe(this.keepDrawn)]
+    return () => {
+      clearTimeout(next)
+      page?.removeEventListener('scroll', onScroll)
+      list.getRowsInWindow = undefined
+      for (const stop of stops) stop()
+    }
+  }
+
+  /** What comes in above pushes no row out that he sees. */
+  private readonly keepDrawn = (rows: readonly Row[]) => {
+    const last = this.drawn.at(-1)
+    if (last === undefined || rows[this.drawn.length - 1] === last) return
+    const key = this.getKey(last)
+    const place = rows.findIndex((row) => this.getKey(row) === key)
+    this.setState(({ count }) => ({ count: Math.max(count, place + 1) }))
   }
 
   /** There he finds what he has added. */
   private readonly goToBeginning = () => {
-    const list = this.end.current!.parentElement!
-    const page = findScroller(list)
-    const hidden = page ? page.getBoundingClientRect().top - list.getBoundingClientRect().top : 0
+    const page = findScroller(this.list)
+    const hidden = page ? page.getBoundingClientRect().top - this.list.getBoundingClientRect().top : 0
     if (page && hidden > 0) page.scrollTop -= hidden + headRoom
   }
 
@@ -105,7 +155,9 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   private getSections() {
     const sections: Section<Row>[] = []
-    for (const row of this.props.list.rows.value.slice(0, this.state.count)) {
+    this.before = this.drawn
+    this.drawn = this.props.list.rows.value.slice(0, this.state.count)
+    for (const row of this.drawn) {
       const heading = this.getHeading(row)
       if (sections.at(-1)?.heading !== heading) sections.push({ heading, groups: [[]] })
       const { groups } = sections.at(-1)!
