@@ -2,6 +2,7 @@ import { type App, expect, front, frontPage, journey, pickFile } from './support
 import {
   atGateway,
   describeAccount,
+  giveSuppliersAccounts,
   leaveFor,
   recordPayment,
   sees,
@@ -13,18 +14,7 @@ import {
 /** A buyer with open orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
   const { token } = await app.signIn('ca', { parties: 2, orders: 4, credit })
-  const ask = async (path: string, body?: object) => {
-    const init = { method: body ? 'POST' : 'GET', headers: { authorization: `Token ${token}` } }
-    const answer = await fetch(`${app.sandbox.origin}/services/app${path}`, { ...init, body: JSON.stringify(body) })
-    return (await answer.json()) as { data: { results: { user_id: string }[] } }
-  }
-  const account = {
-    bank_account_holder_name: 'Ravi',
-    bank_account_number: '30114250123',
-    bank_ifsc_code: 'SBIN0001274',
-  }
-  const { data } = await ask('/account/filter/la?page=1')
-  for (const { user_id } of data.results) await ask(`/account/la/bank/list/add/${user_id}`, account)
+  await giveSuppliersAccounts(app, token)
 }
 
 /** From the newest order to the last step, where 5,000 rupees wait to be paid. */

@@ -16,6 +16,21 @@ interface SignIn extends TraderWish {
   language?: string
 }
 
+/** A cheap phone, as the browser plays it. */
+export const phone = {
+  viewport: { width: 360, height: 740 },
+  deviceScaleFactor: 2,
+  isMobile: true,
+  hasTouch: true,
+  locale: 'en-IN',
+  // Whatever moves is drawn sixty times a second, and takes that time from all other journeys.
+  reducedMotion: 'reduce',
+  // Many a clock is set to elsewhere: days are India's all the same.
+  timezoneId: 'Asia/Dubai',
+  // Nothing travels far here: packing would only take time.
+  extraHTTPHeaders: { 'accept-encoding': 'identity' },
+} as const
+
 /** The app on one trader's phone. */
 export class App {
   readonly errors: Error[] = []
@@ -38,20 +53,10 @@ export class App {
 
   /** `origin` is where the app lies; the sandbox serves it too. */
   static async onNewPhone(sandbox: SandboxControl, journey: string, origin = sandbox.origin) {
-    const context = await (await browser).newContext({
-      baseURL: origin,
-      viewport: { width: 360, height: 740 },
-      deviceScaleFactor: 2,
-      isMobile: true,
-      hasTouch: true,
-      locale: 'en-IN',
-      // Whatever moves is drawn sixty times a second, and takes that time from all other journeys.
-      reducedMotion: 'reduce',
-      // Many a clock is set to elsewhere: days are India's all the same.
-      timezoneId: 'Asia/Dubai',
-      // Nothing travels far here: packing would only take time.
-      extraHTTPHeaders: { 'accept-encoding': 'identity' },
-    })
+    return App.openOn(await (await browser).newContext({ ...phone, baseURL: origin }), sandbox, journey, origin)
+  }
+
+  static async openOn(context: BrowserContext, sandbox: SandboxControl, journey: string, origin = sandbox.origin) {
     context.setDefaultTimeout(120_000)
     await context.addInitScript(imitateBackButton)
     const page = await context.newPage()

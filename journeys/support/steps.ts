@@ -107,3 +107,19 @@ export async function readRow(app: App, row: Locator) {
   await row.evaluate((element) => new Promise((hear) => new IntersectionObserver(hear).observe(element)))
   await app.passTime(500)
 }
+
+/** Each supplier of a buyer has a bank account, to which he can pay. */
+export async function giveSuppliersAccounts(app: App, token: string) {
+  const ask = async (path: string, body?: object) => {
+    const init = { method: body ? 'POST' : 'GET', headers: { authorization: `Token ${token}` } }
+    const answer = await fetch(`${app.sandbox.origin}/services/app${path}`, { ...init, body: JSON.stringify(body) })
+    return (await answer.json()) as { data: { results: { user_id: string }[] } }
+  }
+  const account = {
+    bank_account_holder_name: 'Ravi',
+    bank_account_number: '30114250123',
+    bank_ifsc_code: 'SBIN0001274',
+  }
+  const { data } = await ask('/account/filter/la?page=1')
+  for (const { user_id } of data.results) await ask(`/account/la/bank/list/add/${user_id}`, account)
+}

@@ -373,3 +373,22 @@ it.each<{ name: string; isKeyed?: boolean; after: number; script: Parameters<typ
   await vi.runAllTimersAsync()
   expect(await result).toEqual({ status: 'ended' })
 })
+
+it('waits a second for a phone that hangs; if the session ends meanwhile, nothing goes out and no doubt is left', async () => {
+  vi.stubGlobal('indexedDB', { open: () => ({}) })
+  rememberKeyed('APP')
+  const [steps, book] = [{ ...backEnd({ create: ['done'] }), complete: undefined }, new WishBook<string>('order')]
+  const begin = () => new Creation<string, string>(steps, book)
+  const given = begin().run('onions')
+  await vi.advanceTimersByTimeAsync(900)
+  expect(book.get('onions')?.isInDoubt).toBe(true)
+  renewSession()
+  expect(book.get('onions')).toBeUndefined()
+  await vi.advanceTimersByTimeAsync(100)
+  expect([await given, steps.create.mock.calls]).toEqual([{ status: 'ended' }, []])
+
+  const second = begin().run('onions')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await second).toMatchObject({ status: 'done' })
+  vi.unstubAllGlobals()
+})

@@ -282,10 +282,9 @@ export class Creation<Wish, Created> {
 
   /** The wish is in doubt from before it goes out until it is known that nothing was created. */
   private async send(wish: Wish, open: OpenWish): Promise<Outcome<Created>> {
-    if (this.beforeSending) await this.beforeSending()
     if (this.session.isOver) return { status: 'ended' }
     const before = this.held.get(wish)
-    this.held.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
+    if (!(await this.note(wish, open, before))) return { status: 'ended' }
     const outcome = await this.steps.create(wish, open.key)
     const isCutOff = outcome.status === 'ended' && !outcome.isUndone
     if (isDoubtful(outcome) || outcome.status === 'done' || isCutOff) return outcome
@@ -294,6 +293,21 @@ export class Creation<Wish, Created> {
     if (!before || (isRefused && this.isKeyed)) this.held.delete(wish)
     else this.held.set(wish, isRefused ? { ...before, isInDoubt: false } : before)
     return outcome
+  }
+
+  /**
+   * Notes that the wish goes out, so that the phone knows it also when its battery dies now. False where the session has
+   * ended meanwhile: then nothing may go out, and the wish stands as before.
+   */
+  private async note(wish: Wish, open: OpenWish, before: OpenWish | undefined) {
+    const { ending } = this.session
+    // At once: a moment later nobody knows whose wish it was.
+    const takeBack = () => (before ? this.held.set(wish, before) : this.held.delete(wish))
+    ending.addEventListener('abort', takeBack)
+    this.held.set(wish, { ...open, sentAt: Date.now(), isInDoubt: true })
+    await Promise.all([this.beforeSending?.(), this.wishes.untilSafe()])
+    ending.removeEventListener('abort', takeBack)
+    return !ending.aborted
   }
 
   private async lookAfterSending(wish: Wish): Promise<Outcome<Created>> {

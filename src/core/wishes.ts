@@ -69,6 +69,9 @@ export class WishBook<Wish> {
     this.write(textOf(wish), open)
   }
 
+  /** Wait for it before a wish goes out. */
+  readonly untilSafe = openWishes.untilSafe
+
   /** One with another key stays: a second window has sent the same. */
   readonly delete = (wish: Wish, key: string) => {
     if (this.get(wish)?.key === key) this.write(textOf(wish), undefined)

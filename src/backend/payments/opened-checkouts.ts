@@ -1,7 +1,9 @@
 import { AppPreferences } from '../../core/app-preferences'
+import { holdBack } from '../../core/back-hold'
 import { whenInForeground } from '../../core/foreground'
 import { isJsonMap, type JsonMap } from '../../core/json-readers'
-import { LastingRecords } from '../../core/lasting-records'
+import { lastingRecords } from '../../core/lasting-records'
+import { currentSession } from '../../core/session'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
 
 /** What the back end says of a checkout in the end. */
@@ -34,7 +36,7 @@ type EndedCheckout = OpenedCheckout & { readonly lastWord: LastWord }
 const isOpenedCheckout = (value: unknown): value is OpenedCheckout =>
   isJsonMap(value) && typeof value.paymentId === 'string' && typeof value.key === 'string'
 
-const records = new LastingRecords('openedCheckouts')
+const records = lastingRecords.openedCheckouts
 
 const getKept = ({ traderId, paymentId }: OpenedCheckout) => {
   const kept = records.read(traderId)[paymentId]
@@ -58,6 +60,18 @@ export const openedCheckouts = {
     const { traderId, paymentId } = checkout
     records.write({ ...records.read(traderId), [paymentId]: checkout as unknown as JsonMap }, traderId)
   },
+
+  /** Call it before the page of the gateway opens. False where the session has ended meanwhile: then it must not open. */
+  async begin(checkout: OpenedCheckout) {
+    const session = currentSession()
+    openedCheckouts.keep(checkout)
+    await holdBack(records.untilSafe())
+    if (session.isOver) openedCheckouts.drop(checkout)
+    return !session.isOver
+  },
+
+  /** Wait for it before the back end is told how a checkout has ended: nobody else on the phone knows that. */
+  untilSafe: records.untilSafe,
 
   /** Keeps what the gateway's page says as it closes. Another window may know already that the payment was made. */
   end(checkout: OpenedCheckout, end: CheckoutEnd): OpenedCheckout {

@@ -1,6 +1,7 @@
 import { Component } from 'preact'
 import { after } from '../../core/after'
 import type { JsonMap } from '../../core/json-readers'
+import { recordsRestored } from '../../core/lasting-records'
 import { type Message, shownMessage } from '../../core/messages'
 import { currentSession } from '../../core/session'
 import { openScreen } from '../../navigation/open-screen'
@@ -76,7 +77,7 @@ class SplashScreen extends Component {
     const loaded = this.controller.load()
     const settled = this.controller.untilSettled()
     prefetchFirstScreen(this.controller.firstScreen)
-    await waitBehindMark(loaded)
+    await waitBehindMark(Promise.all([loaded, recordsRestored]))
     const maintenance = await this.controller.findMaintenance()
     if (this.session.isOver) return
     if (maintenance) await this.showMaintenance(maintenance)

@@ -58,9 +58,12 @@ export async function payAtGateway(
   const checkout = newCheckout({ ...what, paymentId, gatewayOrderId })
   const payer = UserProfileSingleton.getUserBasicInfo()
   const options = { ...what, gatewayOrderId, gatewayKey, userName: payer?.firstName, userPhone: payer?.username }
-  openedCheckouts.keep(checkout)
+  if (!(await openedCheckouts.begin(checkout))) return undefined
   const isComplete = paymentId && gatewayOrderId && gatewayKey
   const open = () => pageStack.open<CheckoutEnd>(<CheckoutScreen options={options} />, { name: checkoutPage })
   const end = isComplete ? await open().closed : didNotOpen
-  return end && openedCheckouts.end(checkout, end)
+  if (!end) return undefined
+  const ended = openedCheckouts.end(checkout, end)
+  await openedCheckouts.untilSafe()
+  return ended
 }

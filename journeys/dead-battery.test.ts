@@ -1,0 +1,114 @@
+import { type App, expect, front, pickFile } from './support/app'
+import { journey, type MortalPhone } from './support/mortal-phone'
+import { atGateway, giveSuppliersAccounts, sees } from './support/steps'
+
+/** He has been signed in for long: that lies on the disk. */
+async function signIn(phone: MortalPhone) {
+  const app = await phone.switchOn()
+  const { token } = await app.signIn('ca', { parties: 1, orders: 1 })
+  await giveSuppliersAccounts(app, token)
+  await phone.switchOff()
+}
+
+async function openOnSlowPhone(phone: MortalPhone) {
+  const app = await open(phone)
+  await phone.slowDown()
+  return app
+}
+
+async function open(phone: MortalPhone) {
+  const app = await phone.switchOn()
+  await app.open()
+  return app
+}
+
+/** What goes out waits a second for the phone's disk. Here it waits for as long as a busy machine takes. */
+const waitForDisk = (app: App) =>
+  app.page.evaluate(() => {
+    const { setTimeout } = window
+    const patient = (act: () => void, delay = 0) => (delay < 1000 ? setTimeout(act, delay) : 0)
+    Object.assign(window, { setTimeout: patient })
+  })
+
+/** All but the tap that sends the order. */
+async function fillInOrder(app: App, amount: string) {
+  await app.tap('fab_add_order')
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill(amount)
+  await front(app, 'date').fill('2024-03-05')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnConfirm').waitFor()
+}
+
+const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
+
+journey(
+  'orders that go out just before the battery dies are the same when he writes them again',
+  async ({ mortalPhone }) => {
+    await signIn(mortalPhone)
+    const app = await openOnSlowPhone(mortalPhone)
+    const amounts = ['125000', '90000']
+    await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 2 })
+    for (const [window, amount] of amounts.entries()) {
+      if (window > 0) {
+        await app.page.clock.resume()
+        app.page = await app.context.newPage()
+        await app.open()
+      }
+      await fillInOrder(app, amount)
+      await waitForDisk(app)
+      await front(app, 'btnConfirm').tap()
+      await expect.poll(() => creations(app)).toHaveLength(window + 1)
+    }
+    await mortalPhone.die()
+
+    const again = await open(mortalPhone)
+    // If he found them in his list, he would want others.
+    await again.sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
+    for (const amount of amounts) {
+      await fillInOrder(again, amount)
+      await front(again, 'btnConfirm').tap()
+      await sees(again, 'Order Added')
+      await again.open()
+    }
+    expect(new Set((await creations(again)).map(({ headers }) => headers['idempotency-key'])).size).toBe(2)
+  },
+)
+
+/** From his home screen to the last step, where 5,000 rupees wait to be paid. */
+async function preparePayment(app: App) {
+  await app.tap('tab_orders')
+  await front(app, /^pay_/).first().tap()
+  await front(app, 'etPayableAmount').fill('5000')
+  await front(app, 'btnPayOnline').tap()
+  await front(app, /^itemBankDetails/)
+    .first()
+    .tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnMakePayment').waitFor()
+}
+
+journey('money that the gateway has taken just before the battery dies is not taken again', async ({ mortalPhone }) => {
+  await signIn(mortalPhone)
+  const app = await openOnSlowPhone(mortalPhone)
+  await app.sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
+  await preparePayment(app)
+  await waitForDisk(app)
+  await front(app, 'btnMakePayment').tap()
+  await atGateway(app, 'pay')
+  const sent = async () => (await app.sandbox.requests({ service: 'APP' })).map(({ path }) => path)
+  await expect.poll(sent).toContainEqual(expect.stringContaining('/live/validate/'))
+  await mortalPhone.die()
+
+  const again = await open(mortalPhone)
+  await sees(again, 'Your money has been taken')
+  await front(again, 'got_it').tap()
+  await preparePayment(again)
+  await front(again, 'btnMakePayment').tap()
+  await sees(again, 'Your money has been taken')
+  expect(await again.sandbox.requests({ path: '/order/payment/live/initiate/' })).toHaveLength(1)
+})
