@@ -1,7 +1,7 @@
 import { knowsKeys } from '../../core/keyed-services'
 import type { Outcome } from '../../core/outcome'
+import { nameMissingConnection } from '../../platform/missing-connection'
 import { listenForCode } from '../../platform/sms-code-reader'
-import { nameMissingConnection } from './missing-connection'
 
 type Receive = (code: string) => void
 

@@ -2,9 +2,9 @@ import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import { openLogin } from '../../navigation/start-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { CallerIdentity } from '../../platform/caller-identity'
+import { nameMissingConnection } from '../../platform/missing-connection'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { handleLoginResponse } from './login-response-handler'
-import { nameMissingConnection } from './missing-connection'
 
 /** Signs a trader in by his phone's own number where that can be done, else sends him on to type it. */
 export class IntroController {

@@ -14,6 +14,7 @@ import { openCallRecordScreen } from './call-record-sheet'
 vi.mock('../../../backend/rest-client/counterparties')
 vi.mock('../../../backend/rest-client/market')
 vi.mock('../../../platform/launchers')
+vi.mock('../../../platform/connection', () => ({ isConnected: async () => true }))
 
 let host: HTMLElement
 const call = {
@@ -67,7 +68,8 @@ it.each([
 it.each([
   { outcome: done(undefined), isOpen: false, isContacted: true, says: undefined },
   { outcome: { status: 'refused', message: 'Busy', code: 81 }, isOpen: false, isContacted: true, says: 'Busy' },
-  { outcome: { status: 'unanswered' }, isOpen: true, isContacted: false, says: /went wrong/ },
+  { outcome: { status: 'unanswered' }, isOpen: false, isContacted: true, says: undefined },
+  { outcome: { status: 'failed' }, isOpen: true, isContacted: false, says: /went wrong/ },
   { outcome: { status: 'offline' }, isOpen: true, isContacted: false, says: /internet/ },
 ] as const)('a recorded call that ends as $outcome.status', async ({ outcome, isOpen, isContacted, says }) => {
   vi.mocked(connectCall).mockResolvedValue(outcome)
