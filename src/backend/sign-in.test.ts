@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { readDocument, writeDocument } from '../core/document-store'
 import { currentSession, expireSession, logOutUser } from '../core/session'
+import * as providers from '../platform/providers'
 import { readUserAgentModel } from './records/user-agent-model'
 import { readUserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
-import { setPreferences, signIn } from './sign-in'
+import { sendUserLoginProfileEvent, setPreferences, signIn } from './sign-in'
 
 vi.stubGlobal('fetch', async () => new Response(null, { status: 204 }))
 
@@ -55,6 +56,17 @@ test('another trader finds nothing of the former one, and all that belongs to th
   expect(UserProfileSingleton.userData.value).toBeUndefined()
   AppPreferences.userId = '7'
   expect(readDocument('homeApiKeyGet')).toEqual({})
+})
+
+test.each([
+  [false, 1],
+  [true, 0],
+])('where analytics are switched off for a trader: %s, his sign-in is told %i times', (disabled_analytics, times) => {
+  const told = vi.spyOn(providers, 'tellProvider').mockReset()
+  const trader = user({ disabled_analytics })
+  signIn(trader, '9876543210')
+  sendUserLoginProfileEvent(trader, '9876543210')
+  expect(told.mock.calls.filter(([path]) => path.startsWith('analytics'))).toHaveLength(times)
 })
 
 test('a step of the registration changes neither the token nor who is new: both are what the sign-in said', () => {

@@ -6,8 +6,10 @@ export type EventType = 'CLICK' | 'PAGE_LOAD' | 'SCROLL' | 'BACKEND'
 export type EventMap = Record<string, unknown>
 export type Receiver = 'segment' | 'firebase' | 'moengage' | 'clevertap'
 
-export const track = (receiver: Receiver, name: string, properties: EventMap) =>
-  tellProvider(`analytics/${receiver}`, { name, properties })
+/** Nothing is told of a trader for whom the operator has switched that off. */
+export function track(receiver: Receiver, name: string, properties: EventMap) {
+  if (!AppPreferences.analyticsDisabled) tellProvider(`analytics/${receiver}`, { name, properties })
+}
 
 /** Every start of the app counts as a session of its own. */
 export function startAnalyticsSession() {

@@ -24,9 +24,9 @@ export interface FeedFilter {
 /** The one switch that each kind of feed has. */
 export const switches = { SUPPLY: 'withPhotos', DEMAND: 'withGuarantee' } as const
 
-/** How many of the three criteria are in force: commodities, place and switch. */
-export const getFilterCount = (kind: FeedKind, filter: FeedFilter) =>
-  [filter.commodities?.length || filter.commodityName, filter.location, filter[switches[kind]]].filter(Boolean).length
+/** How many of the three criteria are in force: commodities, place and switch. A place is asked for by its district. */
+export const getFilterCount = (kind: FeedKind, { commodities, commodityName, location, ...filter }: FeedFilter) =>
+  [commodities?.length || commodityName, location?.districtId, filter[switches[kind]]].filter(Boolean).length
 
 const toFlag = (isOn = false) => (isOn ? ('1' as const) : ('0' as const))
 
