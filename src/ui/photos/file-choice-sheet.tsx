@@ -1,6 +1,7 @@
 import { Camera, ChevronRight, FileText, Images } from 'lucide-preact'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
+import { pageStack } from '../../navigation/page-stack'
 import { markPlace } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getGalleryImage, getPdfFile, openCamera, type Refusal } from '../../platform/camera'
@@ -98,18 +99,23 @@ const refusals: Record<Refusal, () => string> = {
   tooLarge: () => fill(getString('pdfSizeLimitMsg'), AppPreferences.pdfSizeLimit),
 }
 
-/** Has the trader take or choose one photo or document. Nothing when he leaves it, or when it can't be attached. */
+/**
+ * Has the trader take or choose one photo or document. Nothing when he leaves it or the page that it is for, or when it
+ * can't be attached.
+ */
 export async function chooseFile(choice: FileChoice): Promise<File | undefined> {
   const { screen, isCropped, sendOptionCallback } = choice
-  const untilBack = markPlace()
+  const [page, untilBack] = [pageStack.front, markPlace()]
+  const isLeft = () => page?.isOpen === false
   const option = await openSheet<FileSource>(<ImagePickerBottomSheet {...choice} />).closed
   if (!option) return undefined
   const { permission, refusal, choose } = sources[option]
-  if (!(await checkPermissionEnable(permission, getString(refusal)))) return undefined
+  if (!(await checkPermissionEnable(permission, getString(refusal))) || isLeft()) return undefined
   sendOptionCallback?.(option)
   sendGlobalEvent('app_photo_upload_popup_options', 'CLICK', { screen, option })
 
   const chosen = await choose()
+  if (isLeft()) return undefined
   if (typeof chosen === 'string') showToast(refusals[chosen]())
   if (!(chosen instanceof File)) return undefined
   const file = isCropped && option === 'gallery' ? await cropPicture(chosen, untilBack) : chosen

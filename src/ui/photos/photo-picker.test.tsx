@@ -1,6 +1,7 @@
 import { render } from 'preact'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { App } from '../../app'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { shownMessage } from '../../core/messages'
 import { storedUpload, UploadList } from '../../core/upload-list'
@@ -17,6 +18,7 @@ const find = (id: string) => host.querySelector<HTMLElement>(`[data-testid=${id}
 
 beforeEach(async () => {
   await switchLanguage('en')
+  vi.mocked(getGalleryImage).mockReset()
   AppPreferences.analyticsDisabled = true
   pageStack.remove(pageStack.pages.peek())
   host = document.createElement('div')
@@ -34,6 +36,28 @@ it('keeps a photo that did not arrive until it is sent again', async () => {
   expect(shownMessage.value?.text).toMatch(/went wrong/)
   await vi.waitFor(() => expect(find('retry_upload')).toBeNull())
 })
+
+it.each([new File(['x'], 'a.jpg'), 'notPicture'] as const)(
+  'what he chooses for a page that is closed meanwhile goes nowhere, and nothing is said of it',
+  async (chosen) => {
+    shownMessage.value = undefined
+    const store = vi.fn()
+    const list = new UploadList({ store, discard: vi.fn(), maximum: 8 })
+    let choose = () => {}
+    vi.mocked(getGalleryImage).mockReturnValue(
+      new Promise((resolve) => {
+        choose = () => resolve(chosen)
+      }),
+    )
+    const page = pageStack.open(<PhotoPicker list={list} screen="payments" fromScreen="payments" />)
+    for (const id of ['tap_open_image_picker', 'ivGalleryView']) (await vi.waitUntil(() => find(id))).click()
+    await vi.waitFor(() => expect(getGalleryImage).toHaveBeenCalled())
+    page.close()
+    choose()
+    await after(50)
+    expect([store.mock.calls, list.files.value, shownMessage.value]).toEqual([[], [], undefined])
+  },
+)
 
 it.each([
   { stored: 0, maximum: 8, prompt: 'You can add upto 8 photos' },
