@@ -34,7 +34,8 @@ export function markPlace(): () => Promise<boolean> {
   const tab = page === pageStack.pages.peek()[0] ? frontTab.peek() : undefined
   return () =>
     new Promise((resolve) => {
-      if (!page?.isOpen) return resolve(false)
+      if (!page) return resolve(true)
+      if (!page.isOpen) return resolve(false)
       const sight = computed(() => (tab === undefined || tab === frontTab.value ? page.sight.value : 0))
       whenInFront(page, () => resolve(true), sight)
       void page.closed.then(() => resolve(false))

@@ -1,6 +1,9 @@
 import type { ComponentChildren } from 'preact'
 import { isOnline } from '../../core/connection'
+import { showToast } from '../../core/messages'
+import { currentSession } from '../../core/session'
 import { type NewTruckProps, returnToTruckList, truckDetailsIntent } from '../../navigation/truck-intents'
+import { markPlace } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellRefusal } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
@@ -46,14 +49,16 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
 
   private readonly book = async () => {
     const { controller } = this
+    const [session, untilBack] = [currentSession(), markPlace()]
     if (isOnline.peek() && controller.state.peek() === 'new')
       sendGlobalEvent('app_truck_details_submit', 'CLICK', controller.getDetails())
     const outcome = await changeWithLoader(controller.book())
-    if (outcome?.status === 'done') {
+    if (outcome?.status !== 'done') return tellRefusal(outcome)
+    if (await untilBack()) {
       truckDetailsIntent(outcome.value.logisticsId, { isNew: true })
       // Nobody comes back to a filled form and books the same again.
       this.context?.close()
-    } else tellRefusal(outcome)
+    } else if (!session.isOver) showToast(getString('truck_booking_success_msg'))
   }
 
   /** If a truck may have been booked, he sees in his list whether it was. */

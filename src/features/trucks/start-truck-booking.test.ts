@@ -1,3 +1,4 @@
+import { h } from 'preact'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { queryResult } from '../../backend/graphql-client'
 import { takeOverTruckConfig } from '../../backend/trucks/truck-config'
@@ -59,4 +60,26 @@ test('what comes after he was let go opens nothing', async () => {
   await vi.advanceTimersByTimeAsync(10_000)
   expect(truckListIntent).not.toHaveBeenCalled()
   vi.useRealTimers()
+})
+
+test('his trucks open where he has asked for them, and not over what he has begun meanwhile', async () => {
+  for (const isLeft of [false, true]) {
+    vi.mocked(truckListIntent).mockClear()
+    const rates = pageStack.openAlone(h('p', {}))
+    let arrive = () => {}
+    vi.mocked(queryResult).mockReturnValue(
+      new Promise((resolve) => {
+        arrive = () => resolve(answer(3))
+      }),
+    )
+    const end = startTruckBooking('rates')
+    const order = pageStack.open(h('p', {}))
+    arrive()
+    await after(50)
+    expect(truckListIntent).not.toHaveBeenCalled()
+    if (isLeft) rates.close()
+    order.close()
+    await end
+    expect(truckListIntent).toHaveBeenCalledTimes(isLeft ? 0 : 1)
+  }
 })

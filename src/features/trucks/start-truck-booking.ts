@@ -1,6 +1,7 @@
 import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
 import { AppPreferences } from '../../core/app-preferences'
 import { newTruckIntent, type TruckStart, truckIntroIntent, truckListIntent } from '../../navigation/truck-intents'
+import { markPlace } from '../../navigation/when-in-front'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { openManagedClientCallSheet } from '../../ui/overlays/call-sheets/managed-client-call-sheet'
@@ -18,8 +19,10 @@ function tellStart(start: TruckStart, config: TruckConfig | undefined) {
 
 /** Leads a trader to his bookings; one who has none yet to his first, and a managed client to customer care. */
 export async function startTruckBooking(start: TruckStart) {
+  const untilBack = markPlace()
   const outcome = await readWithLoader(getTruckConfig())
   if (outcome.status !== 'done') return tellFailure(outcome)
+  if (!(await untilBack())) return undefined
   const config = outcome.value
   tellStart(start, config)
   // Where nothing is said of earlier bookings, his list shows whether there are any.
