@@ -265,6 +265,21 @@ it.each([
   expect(book.get('onions')).toBeUndefined()
 })
 
+it.each([
+  { name: 'stood before him when he began', before: ['7'], hasRestarted: true },
+  { name: 'he has been told of since', before: [], hasRestarted: false },
+  { name: 'he has been told of, where nothing stood before him', before: undefined, hasRestarted: false },
+])('where the list hasn’t come, he isn’t asked whether he means the one that $name', async (row) => {
+  rememberKeyed('APP')
+  const steps = backEnd({ create: ['done', ...Array(4).fill('unanswered')], list: [['7']] })
+  const book = new WishBook<string>('order')
+  const begin = (wishes = book) =>
+    new Creation<string, string>({ ...steps, complete: undefined, listBefore: () => row.before }, wishes)
+  expect(await attempt(begin())).toBe('done')
+  await attempt(begin(row.hasRestarted ? new WishBook<string>('order') : book))
+  expect(await begin().findEarlier('onions')).toEqual(done(undefined))
+})
+
 it('speaks of no doubt while the first answer is on its way', async () => {
   const creation = new Creation<string, string>(
     backEnd({ list: [[]], create: ['silence'] }),

@@ -19,6 +19,8 @@ interface Steps<Wish, Created> {
   create: (wish: Wish, key: string) => Promise<Outcome<Created>>
   /** All that exists and looks like the wish, the newest first. */
   list: (wish: Wish) => Promise<Outcome<readonly Created[]>>
+  /** The same as he had it before him when he began; nothing where it wasn't told. It counts where `list` fails. */
+  listBefore?: (wish: Wish) => readonly Created[] | undefined
   idOf: (created: Created) => string
   /** The lists of such things begin anew once it exists, or may. */
   adds?: Addition | undefined
@@ -145,7 +147,7 @@ export class Creation<Wish, Created> {
     if (rest.status === 'ended') return rest
     whenInForeground(() => {
       this.held.delete(wish)
-      this.wishes.tell(this.steps.idOf(creation.value))
+      this.wishes.tell(wish, this.steps.idOf(creation.value))
     })
     if (rest.status === 'done') return creation
     this.state.value = 'created'
@@ -165,7 +167,7 @@ export class Creation<Wish, Created> {
   private conclude(wish: Wish, { key }: OpenWish, created: Created) {
     const id = this.steps.idOf(created)
     this.wishes.delete(wish, key)
-    this.wishes.tell(id)
+    this.wishes.tell(wish, id)
     // It may have come after `prepare` had asked.
     for (const [text, ids] of this.seen) this.seen.set(text, [...ids, id])
   }
@@ -233,13 +235,22 @@ export class Creation<Wish, Created> {
     // The reply won't say which one is new: only what was there before can tell.
     if (isKeyed && this.wishes.isNameless) await this.prepare(wish)
     const known = this.seen.get(textOf(wish))
-    const open = this.held.take(wish) ?? { key: crypto.randomUUID(), sentAt: 0, known, isInDoubt: false }
+    const others = known || !isKeyed ? { known } : this.getOthersBefore(wish)
+    const open = this.held.take(wish) ?? { key: crypto.randomUUID(), sentAt: 0, ...others, isInDoubt: false }
     if (!isKeyed) return this.sendAndLook(wish, open)
     const outcome = await this.sendByKey(wish, open)
     if (outcome.status !== 'done' || !open.shown?.includes(this.steps.idOf(outcome.value))) return outcome
     // The key has brought back one that he has found in his list already: he wants another.
     this.held.delete(wish)
     return this.create(wish)
+  }
+
+  /** Nobody has said what exists. What he had before him when he began, or has been told of, is another one even so. */
+  private getOthersBefore(wish: Wish): Pick<OpenWish, 'known' | 'shown'> {
+    const { listBefore, idOf } = this.steps
+    if (!listBefore) return {}
+    const [before, told] = [listBefore(wish), this.wishes.getTold(wish)]
+    return before ? { known: [...before.map(idOf), ...told] } : { shown: told }
   }
 
   /** What exists and looks the same, or why that can't be found out; nothing when a new one may be sent. */

@@ -11,7 +11,7 @@ export interface OpenWish {
   readonly sentAt: number
   /** The ids of what looks the same and is something else. Absent where nobody asked what was there before it. */
   readonly known?: readonly string[] | undefined
-  /** Only without `known`: the ids of what looks the same and stood in his lists after he had left the form. */
+  /** Only without `known`: the ids of what he knows of, such as what stood in his lists after he had left the form. */
   readonly shown?: readonly string[]
   /** It may exist: it was sent, and neither an answer nor a list has told what became of it. */
   readonly isInDoubt: boolean
@@ -50,6 +50,8 @@ export class WishBook<Wish> {
   /** The forms that are open. They cover his lists: what `see` is told meanwhile counts once the last has closed. */
   private readonly flows = new Set<object>()
   private unseen: (() => void)[] = []
+  /** What has come of each wish since the start, as far as he has been told. */
+  private readonly told = new Map<string, readonly string[]>()
   readonly isNameless: boolean
 
   constructor(
@@ -58,6 +60,8 @@ export class WishBook<Wish> {
   ) {
     this.isNameless = isNameless
   }
+
+  readonly getTold = (wish: Wish) => this.told.get(textOf(wish)) ?? []
 
   private readonly all = (): Wishes => readKind(openWishes.read(), this.kind)
 
@@ -94,8 +98,11 @@ export class WishBook<Wish> {
     for (const see of unseen) see()
   }
 
-  /** Call it with the id of what he knows to be created, so that it is taken for no other wish like it. */
-  readonly tell = (id: string) => {
+  /** Call it with the id of what he knows to have come of a wish, so that it is taken for no other one like it. */
+  readonly tell = (wish: Wish, id: string) => {
+    // The back end hasn't said which it is.
+    if (!id) return
+    this.told.set(textOf(wish), [...this.getTold(wish), id])
     for (const [text, open] of Object.entries(this.all()))
       if (open.known && !open.known.includes(id)) this.write(text, { ...open, known: [...open.known, id] })
   }
@@ -120,7 +127,7 @@ export class WishBook<Wish> {
     if (open?.key !== key || (open.known ?? open.shown)?.includes(id)) return
     if (open.known || this.isNameless) this.write(text, undefined)
     else this.write(text, { ...open, shown: [...(open.shown ?? []), id], isInDoubt: false })
-    if (open.known) this.tell(id)
+    if (open.known) this.tell(parseJson(text) as Wish, id)
   }
 
   private write(text: string, open: OpenWish | undefined) {

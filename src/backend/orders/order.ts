@@ -113,6 +113,8 @@ const readWhole = recordReader({
   isPaid: flag('is_paid'),
   miscellaneousCharges: text('miscellaneous_charges', '0'),
   relatedPayments: (map) => tellApart(rows('related_payments', readPaymentModel)(map)),
+  /** Lists name no payments: that doesn't mean that there are none. */
+  namesPayments: (map) => Array.isArray(map.related_payments),
 
   commodity: inside('commodity', unlessEmpty(readCommodityItems)),
   variety: text('variety'),

@@ -107,12 +107,14 @@ const createReceiptAppender = (paymentId: string) =>
 interface RecordOptions {
   /** Where the trader began. */
   source: string
+  /** From which he began. */
+  order: Pick<Order, 'relatedPayments' | 'namesPayments'>
   /** The addresses of stored files. */
   getReceiptUrls: () => readonly string[]
 }
 
 /** Records one payment and attaches its receipts, each once. */
-export function createRecordCreation({ source, getReceiptUrls }: RecordOptions) {
+export function createRecordCreation({ source, order, getReceiptUrls }: RecordOptions) {
   let appender: FileAppender<Receipts> | undefined
   return new Creation<RecordWish, CreatedPayment>(
     {
@@ -128,6 +130,7 @@ export function createRecordCreation({ source, getReceiptUrls }: RecordOptions) 
         return mapOutcome(await createRecordPayment(body, key), (paymentId) => ({ paymentId }))
       },
       list: listEqual(isRecorded),
+      listBefore: (wish) => (order.namesPayments ? order.relatedPayments.filter(isRecorded(wish)) : undefined),
       idOf,
       adds: 'payment',
       complete: async ({ paymentId }) => {

@@ -1,12 +1,13 @@
-import { expect, it, vi } from 'vitest'
+import { beforeEach, expect, it, vi } from 'vitest'
 import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
-import type { Order } from '../../backend/orders/order'
+import { type Order, restoreOrder } from '../../backend/orders/order'
 import type { AttemptEnd } from '../../backend/payments/attempt-end'
 import { type AskForAnother, askAboutEqual } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
-import { getPaymentDetails, getPaymentList } from '../../backend/payments/payment-graph-repo'
+import { getOpenOrders, getPaymentDetails, getPaymentList } from '../../backend/payments/payment-graph-repo'
+import { readBeforePayment } from '../../backend/payments/payment-start'
 import { readBankDetails } from '../../backend/records/bank-details'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
@@ -14,6 +15,7 @@ import { rememberKeyed } from '../../core/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { storedUpload } from '../../core/upload-list'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import type { KeptPayment } from '../../navigation/payment-intents'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
 import { getString, switchLanguage } from '../../texts/localization'
 import { payAtGateway } from '../../ui/pages/checkout-screen'
@@ -37,6 +39,11 @@ async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
 let mobile = 9_600_000_000
 let orderId = ''
 
+beforeEach(() => {
+  const request = async () => {}
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request } as never)
+})
+
 /** A large order of a buyer with a credit line. */
 async function begin(backEnd: BackEnd) {
   localStorage.clear()
@@ -58,26 +65,30 @@ async function begin(backEnd: BackEnd) {
   else localStorage.removeItem('keyedServices')
 }
 
-/** The payments of which the trader knows that they were made. */
+/** The payments that the trader has read in a list. */
 let counted = new Set<string>()
 
-const countAnew = ({ relatedPayments }: Order) => {
-  counted = new Set(relatedPayments.map(({ paymentId }) => paymentId))
+/** He has paid, as far as he can tell, and has read nowhere that it has arrived, or hasn't. */
+let isWaiting = false
+
+function count(paymentIds: readonly string[]) {
+  counted = new Set(paymentIds)
+  isWaiting = false
 }
 
 /** He looks at the order with its payments. */
 async function look() {
   const order = await answerTo(getOrderDetail(orderId))
   tellSeenPayments(order)
-  countAnew(order)
+  count(order.relatedPayments.map(({ paymentId }) => paymentId))
   return order
 }
 
 /** All that he has paid, as a list shows it that doesn't say for which order. */
 const listPayments = async () => (await answerTo(getPaymentList(1, 0))).rows.map(({ paymentId }) => paymentId)
 
-/** What he reads of is the payment that he has tried to make, unless he knows of all that there are. */
-const askForAnother: AskForAnother = async () => (await listPayments()).every((id) => counted.has(id))
+/** He believes what he reads: it is the payment for which he is waiting. Where he waits for none, he knows of it. */
+const askForAnother: AskForAnother = async () => !isWaiting
 
 /** He starts the app anew, and is told what became of his checkouts, unless he closes it just then. True for news. */
 async function startAnew(reads: boolean) {
@@ -105,6 +116,7 @@ const ends = ['pay', 'pay', 'pay', 'wallet', 'no wallet', 'fail', 'cancel', 'lea
 async function visitGateway(roll: Dice, { gatewayOrderId }: CheckoutOptions, taken: Set<string>) {
   const way = ends[roll(ends.length)]!
   const ofGateway = (path: string) => ask('POST', `/services/gateway/checkout/${path}`, { order_id: gatewayOrderId })
+  if (way === 'pay' || way === 'wallet' || way === 'pay and leave') isWaiting = true
   const end = async (): Promise<CheckoutEnd | undefined> => {
     if (way === 'wallet') await ofGateway('wallet')
     if (way === 'wallet' || way === 'no wallet') return { kind: 'untold' }
@@ -128,12 +140,20 @@ type Told = AttemptEnd['kind']
 
 const wait = <Result>(work: Promise<Result>) => work
 
+/** The phone has thrown its page away meanwhile. */
+function openAgain(before: RecordController) {
+  const kept: KeptPayment = JSON.parse(JSON.stringify(before.kept.content))
+  before.leave()
+  return new RecordController(new NewPayment({ source: kept.source, order: restoreOrder(kept.order), kept }), kept)
+}
+
 /** One flow, from the order to the last step. Each tap there gives what he is told. */
-async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
+async function openFlow(kind: 'record' | 'live', seen: Order, roll: Dice) {
+  const order = await answerTo(readBeforePayment(seen))
   const payment = new NewPayment({ source: 'order_detail', order })
   payment.amountText.value = String(amount)
   if (kind === 'record') {
-    const controller = new RecordController(payment)
+    const controller = roll(3) ? new RecordController(payment) : openAgain(new RecordController(payment))
     controller.date.value = '2024-03-06'
     controller.receipts.value = receiptOf(++photos).map(storedUpload)
     const stop = roll(2) ? controller.watchEqual() : () => {}
@@ -147,6 +167,7 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
         await sandbox.call('DELETE', 'rules')
         await finish(controller.record())
       }
+      if (notice === 'unsure') isWaiting = true
       if (outcome?.status === 'done' || notice === 'created') return 'paid'
       return notice === 'failed' ? 'failed' : 'open'
     }
@@ -169,6 +190,9 @@ async function openFlow(kind: 'record' | 'live', order: Order, roll: Dice) {
     taken.clear()
     const doubt = controller.openCheckout.peek()
     const { kind: told } = await finish(controller.pay(page))
+    const open = controller.openCheckout.peek()
+    const isBeingConfirmed = open?.end?.kind === 'paid' && !counted.has(open.paymentId)
+    if (isBeingConfirmed || controller.isCreditInDoubt.peek()) isWaiting = true
     if (taken.size > 0) expect(controller.failure.peek()).not.toBe(getString('paymentFail'))
     // He has asked how that one stands, and known of it already.
     return told === 'paid' && doubt && counted.has(doubt.paymentId) ? 'open' : told
@@ -189,23 +213,22 @@ async function trade(backEnd: BackEnd, seed: number) {
   let hasGlanced = false
   const spoil = async () => {
     await sandbox.call('DELETE', 'rules')
-    for (const request of log.length < 40 ? requests.filter(({ path }) => !hasGlanced || path !== orderPath) : [])
+    for (const request of log.length < 40 ? requests.filter(({ path }) => !hasGlanced || path !== orderPath) : []) {
+      if (!roll(3)) await sandbox.call('POST', 'rules', { ...request, status: 504 })
       for (let count = 0; count < 24; count++)
         await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
+    }
   }
-  const countPayments = async () => {
-    const order = await answerTo(getOrderDetail(orderId))
-    countAnew(order)
-    return order.relatedPayments.length
-  }
+  const countPayments = async () => (await answerTo(getOrderDetail(orderId))).relatedPayments.length
   const wanted = 3 + roll(2)
+  const [listed] = (await answerTo(getOpenOrders(1, 0))).rows
   const order = await look()
   for (let known = 0; known < wanted; ) {
     const kind = roll(3) ? 'live' : 'record'
     for (let isSettled = false; !isSettled; ) {
       expectEnd(log)
       if (roll(3) === 0) await spoil()
-      const flow = await openFlow(kind, order, roll)
+      const flow = await openFlow(kind, roll(2) ? order : listed!, roll)
       for (let taps = 1 + roll(3); taps > 0 && !isSettled; taps--) {
         await spoil()
         const told = await flow.tap()
@@ -215,21 +238,23 @@ async function trade(backEnd: BackEnd, seed: number) {
         isSettled = told !== 'open'
         if (told === 'paid') known += 1
         if (told === 'failed' || told === 'cancelled') vi.advanceTimersByTime(15_000)
-        if (isSettled) expect(await countPayments(), `${seed}: ${log}`).toBe(known)
+        if (!isSettled) continue
+        isWaiting = false
+        expect(await countPayments(), `${seed}: ${log}`).toBe(known)
       }
       flow.leave()
       if (!isSettled && roll(2) && (await startAnew(roll(2) === 0))) {
         log.push('told at a start')
         isSettled = true
+        isWaiting = false
         known += 1
         expect(await countPayments(), `${seed}: ${log}`).toBe(known)
       }
       if (isSettled || roll(3)) continue
       vi.advanceTimersByTime(15_000)
       hasGlanced = roll(2) === 0
-      counted = new Set(
-        hasGlanced ? await listPayments() : (await look()).relatedPayments.map(({ paymentId }) => paymentId),
-      )
+      if (hasGlanced) count(await listPayments())
+      else await look()
       isSettled = counted.size > known
       known = counted.size
     }

@@ -36,6 +36,7 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
     this.kept = new KeptForm('payment', () => this.getKept(), kept?.key)
     this.creation = createRecordCreation({
       source: payment.opener.source,
+      order: payment.order,
       getReceiptUrls: () => this.receipts.peek().map(({ url }) => url),
     })
   }
@@ -44,7 +45,7 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
     const { opener, order, amountText } = this.payment
     return {
       source: opener.source,
-      order: { ...order, relatedPayments: [], images: [], files: [] },
+      order: { ...order, images: [], files: [] },
       amount: amountText.peek(),
       mode: this.mode.peek(),
       date: this.date.peek(),
