@@ -16,7 +16,12 @@ export type Outcome<T> =
 
 export const done = <T>(value: T, message = ''): Outcome<T> => ({ status: 'done', value, message })
 
-/** The same outcome with another value, made only when there is one. */
+/** The same outcome with another value, made only when there is one. If it can't be made, the outcome has failed. */
 export function mapOutcome<T, R>(outcome: Outcome<T>, change: (value: T) => R): Outcome<R> {
-  return outcome.status === 'done' ? done(change(outcome.value), outcome.message) : outcome
+  if (outcome.status !== 'done') return outcome
+  try {
+    return done(change(outcome.value), outcome.message)
+  } catch (error) {
+    return { status: 'failed', error }
+  }
 }

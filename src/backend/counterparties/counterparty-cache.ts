@@ -78,11 +78,11 @@ const upsert = `
   ON CONFLICT (user_id) DO UPDATE SET ${columns.map((column) => `${column} = excluded.${column}`)}`
 
 /** Copies counterparties as they were received. Without a filter, `total` counts them all, and is kept too. */
-export async function insertDataToDB(parties: readonly JsonMap[], total: number, isUnfiltered: boolean) {
+export async function insertDataToDB(parties: readonly JsonMap[], total: number | undefined, isUnfiltered: boolean) {
   const known = parties.filter((party) => getMapCheckedString(party, 'user_id'))
   if (known.length === 0) return
   await DatabaseHelper.transaction([{ sql: upsert, rows: known.map((party) => Object.values(toRow(party))) }])
-  if (isUnfiltered) AppPreferences.loaderOrBuyerTotalCount = total
+  if (isUnfiltered && total !== undefined) AppPreferences.loaderOrBuyerTotalCount = total
 }
 
 /** A condition whose value is absent holds for everybody. */

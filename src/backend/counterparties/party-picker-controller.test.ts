@@ -101,15 +101,29 @@ test('a counterparty is on the other side of the market, and nobody without an i
   }
 })
 
-test.each([{}, { count: 25 }, { count: '', results: everybody }, { results: everybody }])(
-  'a page that came as %j is none, not the last',
-  async (data) => {
-    server.mockResolvedValue(Response.json({ response_code: 80, data }))
-    const controller = new PartyPickerController()
-    await controller.parties.reload()
-    expect(controller.parties.state.value).toBe('failed')
-  },
-)
+test.each([{}, { count: 25 }, { results: [] }])('a page that came as %j is none, not the last', async (data) => {
+  server.mockResolvedValue(Response.json({ response_code: 80, data }))
+  const controller = new PartyPickerController()
+  await controller.parties.reload()
+  expect(controller.parties.state.value).toBe('failed')
+})
+
+test("a list that the back end doesn't count goes on until an empty page comes", async () => {
+  server.mockImplementation(async (url) => {
+    const { data } = await (await answer(url)).json()
+    return Response.json({ response_code: 80, data: { results: data.results } })
+  })
+  const controller = new PartyPickerController()
+  await controller.parties.reload()
+  for (const _ of everybody) await controller.parties.loadMore()
+  const { total, failure } = controller.parties
+  expect([idsOf(controller).length, total.value, failure.value, asked()]).toEqual([
+    25,
+    25,
+    undefined,
+    ['1', '2', '3', '4'],
+  ])
+})
 
 test('those who were only searched for are counted without a network', async () => {
   await new PartyPickerController().search('Trader 2')

@@ -3,6 +3,7 @@ import { readRows } from '../../core/json-readers'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
 import { unlessCutOff } from '../../platform/connection'
+import { pageAfter } from '../records/pages'
 import { readParty, type UserAgentModel } from '../records/user-agent-model'
 import { getBuyers, getSuppliers } from '../rest-client/counterparties'
 import { getTotalRecordsCount, getUserAgentsFromDB, insertDataToDB } from './counterparty-cache'
@@ -69,12 +70,15 @@ export class PartyPickerController {
     }
     if (outcome.status !== 'done') return outcome
 
-    const { count: total, results, sent } = outcome.value
-    progress.total = total
+    const { count, results, sent } = outcome.value
+    progress.total = count ?? 0
+    const rowsBefore = progress.sent.slice(0, pagesBefore).reduce((sum, rows) => sum + rows, 0)
     progress.sent[pagesBefore] = sent
     // Nobody waits for the copy. Without room for it the list still comes from the back end.
-    insertDataToDB(results, total, isEmpty(query)).catch(() => {})
-    const isLast = progress.sent.slice(0, pagesBefore + 1).reduce((sum, rows) => sum + rows) >= total
-    return done({ rows: readRows(results, readParty), sent, total, isLast })
+    insertDataToDB(results, count, isEmpty(query)).catch(() => {})
+    return mapOutcome(outcome, (answer) => ({
+      ...pageAfter(rowsBefore)(answer),
+      rows: readRows(results, readParty),
+    }))
   }
 }

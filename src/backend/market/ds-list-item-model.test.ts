@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { pageAfter } from '../records/pages'
 import { readDSListDataModel, readDSListItemModel } from './ds-list-item-model'
 import { readRateChangesModel } from './rate-changes-model'
 
@@ -21,7 +22,7 @@ test('one post that can not be read costs itself alone', () => {
 })
 
 test.each([{}, { results: [] }, { count: 3 }])('the page %j says nothing of what there is', (page) => {
-  expect(() => readDSListDataModel(page)).toThrow()
+  expect(() => pageAfter(0)(readDSListDataModel(page))).toThrow()
 })
 
 test('an owner without commodities can be ordered from', () => {

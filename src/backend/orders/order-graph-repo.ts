@@ -4,7 +4,7 @@ import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { listResult } from '../graphql-client'
 import { inside } from '../records/fields'
-import { pageAfter } from '../records/pages'
+import { counted, pageAfter } from '../records/pages'
 import { getPartyOrders } from '../rest-client/counterparties'
 import { type Order, readOrderPage } from './order'
 
@@ -63,7 +63,7 @@ export async function getOrderList(
     limit: pageSize,
     sort: { order_date: dateOrder, created_on: dateOrder },
   }
-  const reply = await listResult(documents.getAllOrders, variables, inside('getAllOrders', readOrderPage))
+  const reply = await listResult(documents.getAllOrders, variables, inside('getAllOrders', counted(readOrderPage)))
   return mapOutcome(reply, pageAfter(rowsBefore))
 }
 

@@ -161,12 +161,20 @@ test.each([
   expect(variables).toMatchObject({ role: 'ca', page, limit: 20, sort: { order_date: 'asc', created_on: 'asc' } })
 })
 
-test.each([{}, { count: 45 }, { results: [order] }])('a page that came as %j is none, not the last', async (page) => {
-  server.mockImplementation(async () => answer({ response_code: 80, data: { ...page, getAllOrders: page } }))
-  const which = { counterpartyId: '2', role: 'ca', page: 1, sortType: 'descending' } as const
-  for (const outcome of [await getOrderList(1, 0, 'desc'), await getOrdersWithCounterparty(which)])
-    expect(outcome).toMatchObject({ status: 'failed' })
-})
+test.each([
+  [{}, 'failed', 'failed'],
+  [{ count: 45 }, 'failed', 'failed'],
+  [{ results: [] }, 'failed', 'failed'],
+  [{ results: [order] }, 'failed', 'done'],
+])(
+  'a page that came as %j counts as %s among all orders, and as %s among those with one counterparty',
+  async (page, ...ends) => {
+    server.mockImplementation(async () => answer({ response_code: 80, data: { ...page, getAllOrders: page } }))
+    const which = { counterpartyId: '2', role: 'ca', page: 1, sortType: 'descending' } as const
+    const outcomes = [await getOrderList(1, 0, 'desc'), await getOrdersWithCounterparty(which)]
+    expect(outcomes.map(({ status }) => status)).toEqual(ends)
+  },
+)
 
 test('a file whose answer was lost is not attached twice', async () => {
   const held: { image_id: string; url: string }[] = []

@@ -1,37 +1,45 @@
-import { getMapCheckedString, type JsonMap } from '../../core/json-readers'
+import type { JsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
-import { type Field, recordReader, rows, whole } from './fields'
+import { type Field, recordReader, rows, toldWhole } from './fields'
 
 interface SentPage<Row> {
-  readonly count: number
+  /** How many there are in all; 0 and nothing where the service doesn't say. */
+  readonly count: number | undefined
   readonly results: readonly Row[]
   /** How many rows the page had, those that can't be read among them. */
   readonly sent?: number
 }
 
-/** Makes the reader of one page. A reply without rows or their count fails: it doesn't mean that there are none. */
+/** Makes the reader of one page. A reply without a list of rows fails: it doesn't mean that there are none. */
 export function pageReader<Row>(readRow: Field<Row | undefined>) {
-  const read = recordReader({ count: whole('count'), results: rows('results', readRow) })
+  const read = recordReader({ count: toldWhole('count'), results: rows('results', readRow) })
   return (map: JsonMap): Required<SentPage<Row>> => {
-    if (!Array.isArray(map.results) || getMapCheckedString(map, 'count') === '')
-      throw new TypeError('The reply holds no page')
+    if (!Array.isArray(map.results)) throw new TypeError('The reply holds no page')
     return { ...read(map), sent: map.results.length }
   }
 }
 
+/** For a list whose total is always asked for: a page without it has failed. */
+export const counted =
+  <Page extends SentPage<unknown>>(read: (map: JsonMap) => Page) =>
+  (map: JsonMap): Page => {
+    const page = read(map)
+    if (page.count === undefined) throw new TypeError('The reply lacks the total')
+    return page
+  }
+
 /**
  * Makes a page of a `PagedList` from one that was sent. A service may send fewer rows than it was asked for, so the
- * last page is there when `count` rows have come. Where `count` is 0, pages are asked for until an empty one comes.
+ * last page is there when `count` rows have come. Where it doesn't count them, pages are asked for until an empty one
+ * comes; if that is the first, nobody has said that there are none, and it fails.
  */
 export const pageAfter =
   (rowsBefore: number) =>
-  <Row>({ count, results, sent = results.length }: SentPage<Row>): PageOf<Row> => ({
-    rows: results,
-    sent,
-    total: count || undefined,
-    isLast: count > 0 && rowsBefore + sent >= count,
-  })
+  <Row>({ count, results, sent = results.length }: SentPage<Row>): PageOf<Row> => {
+    if (count === undefined && rowsBefore + sent === 0) throw new TypeError('The reply says nothing of what there is')
+    return { rows: results, sent, total: count || undefined, isLast: !!count && rowsBefore + sent >= count }
+  }
 
 /** Finds all rows that pass `isMeant`. Reads page by page, from 1, until a whole page passes `isBehind`. */
 export async function findRows<Row>(

@@ -40,6 +40,18 @@ test("the trader's own commodities come first, and none of the others is missing
   expect(asked('from')).toEqual(['0', '24'])
 })
 
+test('commodities whose ids are not sent are all listed', async () => {
+  const fetchWithoutIds = async (...request: Parameters<typeof sandbox.fetch>) => {
+    const answer = await sandbox.fetch(...request)
+    return new Response((await answer.text()).replace(/"id":/g, '"other":'))
+  }
+  vi.stubGlobal('fetch', fetchWithoutIds)
+  const { rates } = new CommodityRatesController()
+  await rates.reload()
+  for (const _ of [1, 2]) await rates.loadMore()
+  expect([rates.rows.value.length, rates.isComplete.value]).toEqual([25, true])
+})
+
 test('the last of 21 mandis is asked for, and a page that fails takes none away', async () => {
   const { mandis } = new MandiListController(orange)
   await mandis.reload()

@@ -23,6 +23,21 @@ beforeEach(async () => {
   Object.assign(AppPreferences, { apiToken: trader.token, userId: trader.user_id, userRole: 'ca' })
 })
 
+it('cash-backs without an id come to the last of them', async () => {
+  const { cashBacks } = new RewardsController('CashBack')
+  const readToTheEnd = async () => {
+    await cashBacks.reload()
+    while (!cashBacks.isComplete.value) await cashBacks.loadMore()
+    return cashBacks.rows.value.length
+  }
+  const count = await readToTheEnd()
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof sandbox.fetch>) => {
+    const answer = await sandbox.fetch(...request)
+    return new Response((await answer.text()).replace(/"cashback_id":/g, '"other":'))
+  })
+  expect(await readToTheEnd()).toBe(count)
+})
+
 it('cash-backs come page by page; one that fails is told in passing and leaves the others', async () => {
   const { begin, cashBacks } = new RewardsController('CashBack')
   begin()

@@ -49,7 +49,8 @@ export class RewardsController {
       if (page > 1 && !isRenewal) tellFailure(outcome)
       return mapOutcome(outcome, (rows) => ({ rows, isLast: rows.length < cashBackPageSize }))
     },
-    { firstPage: 1, keyOf: ({ cashbackId }) => cashbackId },
+    // One without an id is known by all that it says.
+    { firstPage: 1, keyOf: (cashBack) => cashBack.cashbackId || JSON.stringify(cashBack) },
   )
 
   readonly history = new Loadable(getRedemptions)
