@@ -54,6 +54,13 @@ test.each([
   expect(hasSignedOut).not.toHaveBeenCalled()
 })
 
+test('his invitations name him also where the home document has left out his code', () => {
+  keepHomeDocument({ refer_code: { referral_code: 'ASHA7' } }, now())
+  keepHomeDocument({ profile: name('Asha') }, now())
+  expect(AppPreferences.referralCode).toBe('ASHA7')
+  expect(AppPreferences.referralLink).toContain('invitedby=ASHA7')
+})
+
 test('what was asked for before his last change tells the phone who he is only where it knows nothing', () => {
   const since = now()
   endChange()

@@ -41,8 +41,8 @@ function copyHomeToPreferences(home: JsonMap) {
     ...inside('cashback_config', readCashBack)(home),
     ...inside('refer_config', readReferralTexts)(home),
     referralCount: inside('refer_count', whole('total_count'))(home),
-    referralCode,
-    referralLink: createDynamicLink(referralCode),
+    // Without it, whoever he invites would bring him no reward.
+    ...(referralCode && { referralCode, referralLink: createDynamicLink(referralCode) }),
   }
   Object.assign(AppPreferences, values)
 }

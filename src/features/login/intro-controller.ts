@@ -12,11 +12,16 @@ export class IntroController {
   private readonly isUsable = CallerIdentity.isUsable()
   private isAsking = false
 
+  /** `isThere`: whether he still has the page before him on which he has asked for it. */
+  constructor(private readonly isThere: () => boolean) {}
+
   readonly decideLoginMethod = async () => {
     if (this.isAsking) return
     this.isAsking = true
     try {
-      if (await this.isUsable) await this.tryTrueCallerLogin()
+      const isUsable = await this.isUsable
+      if (!this.isThere()) return
+      if (isUsable) await this.tryTrueCallerLogin()
       else openLogin()
     } finally {
       this.isAsking = false
@@ -26,6 +31,7 @@ export class IntroController {
   private async tryTrueCallerLogin() {
     sendGlobalEvent('app_truecaller_popup', 'PAGE_LOAD')
     const answer = await CallerIdentity.requestProfile()
+    if (!this.isThere()) return
     const action = answer.kind === 'success' ? 'truecaller' : 'manual'
     sendGlobalEvent('app_truecaller_popup_submit', 'CLICK', { action })
     if (answer.kind === 'failure') openLogin()

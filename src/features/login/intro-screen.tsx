@@ -21,7 +21,7 @@ const IntroShimmer = () => (
 
 /** Introduces the app to somebody new, and leads to the sign-in. */
 export class IntroScreen extends BaseScreen {
-  private readonly controller = new IntroController()
+  private readonly controller = new IntroController(() => this.context?.isInFront === true)
   private page = 0
 
   override onScreenReady() {

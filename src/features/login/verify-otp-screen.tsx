@@ -81,8 +81,9 @@ export class VerifyOtpScreen extends CodeScreen<UserAgentModel, Props> {
       status: isIn ? 'success' : 'failure',
     })
     if (isIn) return
-    if (outcome.status === 'refused') showToast(getString('toast_otp_invalid'))
-    else showToast(getFailureReason(await nameMissingConnection(outcome)))
+    const failure = await nameMissingConnection(outcome)
+    if (!this.isOnScreen) return
+    showToast(failure.status === 'refused' ? getString('toast_otp_invalid') : getFailureReason(failure))
   }
 
   protected override tellResend() {

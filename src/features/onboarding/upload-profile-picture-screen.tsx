@@ -1,6 +1,7 @@
 import { Check, CirclePlus, RefreshCw } from 'lucide-preact'
 import { showToast } from '../../core/messages'
 import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
+import { pageStack } from '../../navigation/page-stack'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { isConnected } from '../../platform/connection'
 import { getString } from '../../texts/localization'
@@ -34,7 +35,10 @@ export class UploadProfilePictureScreen extends OnboardingStep {
 
   private readonly cameraGalleryIntent = async () => {
     if (this.photos.isUploading.peek()) return showToast(getString('photoUploadInProgress'))
-    if (!(await isConnected())) return showToast(getString('noInternetMessage'))
+    const isReached = await isConnected()
+    // He need not wait for it, and may be at another step by now.
+    if (pageStack.top !== this.context) return
+    if (!isReached) return showToast(getString('noInternetMessage'))
     sendGlobalEvent('app_photo_upload', 'CLICK', { screen: 'onboarding' })
     await addFile(this.photos, { screen: 'onboarding', title: 'addProfilePhoto', isCropped: true })
   }
