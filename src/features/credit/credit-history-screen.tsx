@@ -2,6 +2,7 @@ import { signal } from '@preact/signals'
 import type { CreditEntry } from '../../backend/credit/credit-history'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { unlockIntent } from '../../navigation/lock-intents'
+import { whenInFront } from '../../navigation/when-in-front'
 import { getString } from '../../texts/localization'
 import { PagedListView } from '../../ui/lists/paged-list-view'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -22,10 +23,10 @@ export class CreditHistoryScreen extends BaseScreen {
 
   override onScreenReady() {
     void this.controller.entries.reload()
-    void this.unlock()
+    this.untilGone(whenInFront(this.context!, this.unlock))
   }
 
-  private async unlock() {
+  private readonly unlock = async () => {
     if (await unlockIntent()) this.isUnlocked.value = true
     else this.context?.close()
   }

@@ -16,6 +16,7 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
 
   private readonly goOn = async () => {
     await hideSoftKeyboard()
+    if (!this.context?.isOpen) return
     this.props.payment.amountText.value = this.text.peek()
     this.context?.close(true)
   }

@@ -110,3 +110,15 @@ test('whoever leaves a payment without its receipt reads that the payment is the
   expect(await end).toBe('paid')
   await vi.waitFor(() => expect(shownMessage.value?.text).toBe('Payment added successfully'))
 })
+
+test.each(['btnRecordPayment', 'btnPayOnline'])(
+  'a step that he asked for with %s is dropped when he goes back',
+  async (id) => {
+    await tap(id)
+    // By then the tap has been taken, and the keyboard is on its way out.
+    await new Promise((later) => setTimeout(later, 150))
+    pageStack.top?.goBack()
+    await moment()
+    expect(pageStack.pages.value).toHaveLength(1)
+  },
+)

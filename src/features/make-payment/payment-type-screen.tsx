@@ -133,6 +133,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   private readonly record = async () => {
     await hideSoftKeyboard()
+    if (!this.context?.isInFront) return
     this.tellAction('record')
     if (!this.payment.isAmountAllowed.peek()) return
     colorStatusBar()
@@ -147,6 +148,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   private readonly payOnline = async () => {
     await hideSoftKeyboard()
+    if (!this.context?.isInFront) return
     this.tellAction('pay')
     if (tellIfOffline('checkAndTryInternetConnectivity')) return
     colorStatusBar()
