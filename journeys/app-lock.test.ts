@@ -1,6 +1,6 @@
 import { type App, expect, front, journey } from './support/app'
 import { addPhoneLock } from './support/phone-lock'
-import { describeAccount, sees, tapAgain } from './support/steps'
+import { describeAccount, sees, tapAgain, tapNotification } from './support/steps'
 
 /** A buyer with credit, who is about to pay with it. */
 async function startBuyer(app: App) {
@@ -67,6 +67,20 @@ journey('whoever does not want the lock pays by credit without it', async ({ app
   await pay(app)
   await front(app, 'not_now').tap()
   await sees(app, 'Payments (2)')
+})
+
+journey('whoever follows a notification while the lock is offered pays nothing', async ({ app }) => {
+  await addPhoneLock(app)
+  await startBuyer(app)
+  await pay(app)
+  await front(app, 'not_now').waitFor()
+  await tapNotification(app, 'orders')
+  await sees(app, 'Do you want to leave this page?')
+  await app.page.getByRole('button', { name: 'Yes' }).tap()
+  await sees(app, 'Orders (8)')
+  await app.passTime(3000)
+  await app.rest()
+  expect(await creditPayments(app)).toEqual([])
 })
 
 journey(

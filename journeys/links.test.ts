@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { tapNotification } from './support/steps'
 
 const pageNamed = (app: App, name: string) => frontPage(app).getByRole('heading', { name, exact: true })
 
@@ -65,12 +66,6 @@ journey(
       )
   },
 )
-
-/** While the app is open. */
-const tapNotification = (app: App, screenName: string) =>
-  app.page.evaluate(
-    `navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: '/?screenName=${screenName}' }))`,
-  )
 
 journey('a notification closes no order that he is filling in', async ({ app }) => {
   await app.signIn('ca', { parties: 1, orders: 1 })

@@ -123,3 +123,9 @@ export async function giveSuppliersAccounts(app: App, token: string) {
   const { data } = await ask('/account/filter/la?page=1')
   for (const { user_id } of data.results) await ask(`/account/la/bank/list/add/${user_id}`, account)
 }
+
+/** While the app is open. */
+export const tapNotification = (app: App, screenName: string) =>
+  app.page.evaluate(
+    `navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: '/?screenName=${screenName}' }))`,
+  )
