@@ -1,6 +1,6 @@
-import { type App, expect, front, pickFile } from './support/app'
+import { type App, expect, front, frontPage, pickFile } from './support/app'
 import { journey, type MortalPhone } from './support/mortal-phone'
-import { atGateway, giveSuppliersAccounts, sees } from './support/steps'
+import { atGateway, describeAccount, giveSuppliersAccounts, sees } from './support/steps'
 
 /** He has been signed in for long: that lies on the disk. */
 async function signIn(phone: MortalPhone) {
@@ -111,4 +111,68 @@ journey('money that the gateway has taken just before the battery dies is not ta
   await front(again, 'btnMakePayment').tap()
   await sees(again, 'Your money has been taken')
   expect(await again.sandbox.requests({ path: '/order/payment/live/initiate/' })).toHaveLength(1)
+})
+
+/** What lies in the browser's database. */
+const readSafeCopies = (app: App) =>
+  app.page.evaluate(async () => {
+    const answerTo = <Answer>(asked: IDBRequest<Answer>) =>
+      new Promise<Answer>((resolve) => {
+        asked.onsuccess = () => resolve(asked.result)
+      })
+    const database = await answerTo(indexedDB.open('lastingRecords'))
+    return JSON.stringify(await answerTo(database.transaction('copies').objectStore('copies').getAll()))
+  })
+
+journey('no account number outlasts a logout, also when the battery dies just then', async ({ mortalPhone }) => {
+  await signIn(mortalPhone)
+  const app = await open(mortalPhone)
+  await app.tap('my_profile')
+  await front(app, 'optionBankDetails').tap()
+  await front(app, 'btnAddNewAccount').tap()
+  await describeAccount(app)
+  await app.sandbox.rule({ service: 'APP', path: '/account/la/bank/list/add/*', hold: true })
+  await front(app, 'btnContinue').tap()
+  await expect.poll(() => readSafeCopies(app)).toContain('30114250120')
+  await mortalPhone.switchOff()
+
+  const later = await openOnSlowPhone(mortalPhone)
+  const isKept = () => later.page.evaluate(() => localStorage.openWishes.includes('30114250120'))
+  expect(await isKept()).toBe(true)
+  await later.tap('my_profile')
+  for (const text of ['Logout', 'YES']) await frontPage(later).getByText(text, { exact: true }).tap()
+  await expect.poll(() => readSafeCopies(later)).not.toContain('30114250120')
+  await mortalPhone.die()
+
+  const again = await open(mortalPhone)
+  expect(await again.page.evaluate(() => localStorage.openWishes)).not.toContain('30114250120')
+})
+
+journey('a phone without room starts, and knows what it has sent', async ({ app }) => {
+  await app.signIn('ca', { parties: 1, orders: 1 })
+  await app.open()
+  await app.page.evaluate(() => {
+    for (let size = 5_000_000; size > 0; size = Math.floor(size / 2))
+      try {
+        localStorage.setItem(`much ${size}`, 'm'.repeat(size))
+      } catch {}
+  })
+  await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
+  await fillInOrder(app, '125000')
+  await waitForDisk(app)
+  await front(app, 'btnConfirm').tap()
+  await expect.poll(() => creations(app)).toHaveLength(1)
+  await app.open()
+  await fillInOrder(app, '125000')
+  await front(app, 'btnConfirm').tap()
+  await sees(app, 'Order Added')
+  const keys = (await creations(app)).map(({ headers }) => headers['idempotency-key'])
+  expect([keys.length, new Set(keys).size]).toEqual([2, 1])
+
+  const tools = await app.context.newCDPSession(app.page)
+  await tools.send('Storage.overrideQuotaForOrigin', { origin: app.sandbox.origin, quotaSize: 1 })
+  await app.open()
+  await fillInOrder(app, '90000')
+  await front(app, 'btnConfirm').tap()
+  await sees(app, 'Order Added')
 })

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, expect, it } from 'vitest'
+import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { AppPreferences } from '../../core/app-preferences'
 import { isInForeground } from '../../core/foreground'
+import { renewSession } from '../../core/session'
 import { newCheckout, openedCheckouts } from './opened-checkouts'
 
 const open = () => {
@@ -51,4 +52,17 @@ it('a failure that he has read is kept for the back end alone, and comes back to
     expect(openedCheckouts.unread('7')).toHaveLength(left)
     expect(openedCheckouts.all()).toHaveLength(left)
   }
+})
+
+it('no page of the gateway opens for a trader whose session ends while the phone notes the checkout', async () => {
+  vi.stubGlobal('indexedDB', { open: () => ({}) })
+  const checkout = newCheckout({ paymentId: '1', gatewayOrderId: 'order_1', amount: 5000 })
+  const beginning = openedCheckouts.begin(checkout)
+  expect(openedCheckouts.inDoubt()).toEqual([checkout])
+  renewSession()
+  AppPreferences.userId = ''
+  expect(await beginning).toBe(false)
+  AppPreferences.userId = '11'
+  expect(openedCheckouts.all()).toEqual([])
+  vi.unstubAllGlobals()
 })
