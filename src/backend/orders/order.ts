@@ -1,6 +1,6 @@
 import { getCreatedDateDifference } from '../../core/dates'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
-import { isPayable } from '../../core/money'
+import { isPayable, toAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { day } from '../records/day-field'
 import { readDistrict } from '../records/district'
@@ -164,6 +164,9 @@ export function readOrderDetail(map: JsonMap): Order {
 
 /** Something is still to be paid for it. */
 export const isBalancePending = ({ balanceAmount }: Order) => isPayable(balanceAmount)
+
+/** Nobody has told what is still to be paid, which doesn't mean that it is nothing. */
+export const isBalanceUnknown = ({ balanceAmount }: Order) => !toAmount(balanceAmount)
 
 /** The address of the bill from which the order was made; none for most. */
 export const getBillUrl = ({ files: [first] }: Order) => (first?.fileId && first.url) || undefined

@@ -1,10 +1,9 @@
-import { isBalancePending } from '../../backend/orders/order'
+import { isBalancePending, isBalanceUnknown } from '../../backend/orders/order'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
 import { hasOpenOrders, readBeforePayment } from '../../backend/payments/payment-start'
 import { changesInSight } from '../../core/changes'
 import { showToast } from '../../core/messages'
-import { toAmount } from '../../core/money'
 import {
   type MakePaymentProps,
   makePaymentIntent,
@@ -29,7 +28,7 @@ export async function payForOrder({ order, ...opener }: MakePaymentProps) {
   const outcome = await readWithLoader(readBeforePayment(order))
   if (outcome.status !== 'done') return tellFailure(outcome, 'checkAndTryInternetConnectivity')
   if (isBalancePending(outcome.value)) return makePaymentIntent({ ...opener, order: outcome.value })
-  if (!toAmount(outcome.value.balanceAmount)) {
+  if (isBalanceUnknown(outcome.value)) {
     // What he has in sight is older than his last change, and is asked for again.
     changesInSight.value++
     return tellPlainFailure()

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { readOrder } from '../../backend/orders/order'
+import { orderNews } from '../../backend/orders/order-news'
 import { getOpenOrders } from '../../backend/payments/payment-graph-repo'
 import { readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
+import { endChange } from '../../core/changes'
 import { done } from '../../core/outcome'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { OpenOrdersController } from './open-orders-controller'
@@ -83,4 +85,14 @@ test('where only paise are left it is as if no order were open', async () => {
   controller.noneAtAll.listen(noneAtAll)
   await controller.shown.peek().orders.reload()
   expect([noneAtAll.mock.calls.length, told]).toEqual([1, []])
+})
+
+test('an order stays in the list while nobody tells what is left to pay since he has changed something', async () => {
+  const { controller, look } = open()
+  await controller.shown.peek().orders.reload()
+  endChange()
+  orderNews.emit({ orderId: 'b', order: readOrder({ order_id: 'b' }) })
+  expect(look()).toEqual([undefined, 'a', 'b', 'c'])
+  orderNews.emit({ orderId: 'b', order: readOrder({ order_id: 'b', unsettled_amount: '0' }) })
+  expect(look()).toEqual([undefined, 'a', 'c'])
 })

@@ -1,5 +1,5 @@
 import { effect, type Signal, signal, untracked } from '@preact/signals'
-import { isBalancePending, type Order } from '../../backend/orders/order'
+import { isBalancePending, isBalanceUnknown, type Order } from '../../backend/orders/order'
 import { tellSeenOrders } from '../../backend/orders/order-creation'
 import { followNews } from '../../backend/orders/order-news'
 import { openOrdersLoadEvent } from '../../backend/payments/payment-events'
@@ -15,7 +15,7 @@ class OpenOrders {
   readonly orders = new PagedList((page, rowsBefore) => getOpenOrders(page, rowsBefore, this.counterparty), {
     firstPage: 1,
     keyOf: ({ orderId }: Order) => orderId,
-    isListed: isBalancePending,
+    isListed: (order) => isBalancePending(order) || isBalanceUnknown(order),
     holds: 'order',
   })
 
