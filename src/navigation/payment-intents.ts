@@ -125,8 +125,11 @@ export const onlineStep = 'OnlinePaymentStep'
 export const loadPaymentType = () =>
   import('../features/make-payment/payment-type-screen').then(({ PaymentTypeScreen }) => PaymentTypeScreen)
 
-/** He has paid or recorded it, or has gone back from where that ends the payment: the order may stand differently then. */
-export type PaymentEnd = 'paid' | 'left'
+/**
+ * He has paid or recorded it, or has gone back from where that ends the payment, maybe after it was made: the order may
+ * stand differently then.
+ */
+export type PaymentEnd = 'paid' | 'unsure' | 'left'
 
 /**
  * Lets a buyer pay for an order, and both sides record what was paid. False when he has gone back to where he began it,

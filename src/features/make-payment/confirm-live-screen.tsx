@@ -40,7 +40,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   override onBackPressed() {
     if (this.props.controller.isOpen.peek()) super.onBackPressed()
-    else this.props.onLeave('left')
+    else this.props.onLeave('unsure')
   }
 
   private readonly editAmount = async () => {

@@ -45,7 +45,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   override onBackPressed() {
     const state = this.props.controller.state.peek()
     if (state === 'new') super.onBackPressed()
-    else this.props.onLeave(state === 'created' ? 'paid' : 'left')
+    else this.props.onLeave(state === 'created' ? 'paid' : 'unsure')
   }
 
   private readonly editAmount = () => {

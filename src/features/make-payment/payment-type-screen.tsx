@@ -107,7 +107,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   override onBackPressed() {
     if (this.live.isOpen.peek()) this.context?.close(false)
-    else this.close('left')
+    else this.close('unsure')
   }
 
   /** He is told also when he has gone back before the answer came. */

@@ -2,6 +2,7 @@ import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { App } from '../../app'
+import { newCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
 import { shownMessage, showToast } from '../../core/messages'
@@ -87,5 +88,19 @@ test.each([
   if (isSignedOut) showToast(message)
   await new Promise((later) => setTimeout(later, 100))
   expect(shownMessage.value?.text).toBe(message)
+  expect(names()).toEqual([])
+})
+
+test('whoever leaves a payment that may have been made reads that his order exists, and is not led to pay again', async () => {
+  const { end } = await describeOrder(false)
+  const requests: { operation: string; reply: { data: { createOrder: { order_id: string } } } }[] = await sandbox.call(
+    'GET',
+    'requests',
+  )
+  const orderId = requests.findLast(({ operation }) => operation === 'createOrder')!.reply.data.createOrder.order_id
+  openedCheckouts.keep(newCheckout({ paymentId: 'p1', gatewayOrderId: 'g1', orderId, amount: 9000 }))
+  pageStack.top?.goBack()
+  expect(await end).toBe(true)
+  expect(shownMessage.value?.text).toBe('Order Added')
   expect(names()).toEqual([])
 })

@@ -89,8 +89,9 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     if (end === 'paid') return this.context?.close(true)
     if (session.isOver) return
     showToast(getString('OrderAdded'))
-    this.context?.close()
-    const isBack = end !== undefined
+    // What may be paid already is looked up, and not offered for payment again.
+    this.context?.close(end === 'unsure' || undefined)
+    const isBack = end === 'left' || end === false
     if (isBack && !this.props.isFromOpenOrders)
       partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
   }
