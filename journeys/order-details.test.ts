@@ -1,6 +1,6 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import { redBill } from './support/red-bill'
-import { recordPayment } from './support/steps'
+import { recordPayment, waitsFor } from './support/steps'
 
 async function openOrder(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 1, orders: 1 })
@@ -32,6 +32,29 @@ journey('a supplier adds a photo to his order and reminds the buyer once', async
   await front(app, 'view_activity').tap()
   await expect.poll(() => front(app, 'photo_batch').getByTestId('viewImage').count()).toBe(before + 1)
 })
+
+journey(
+  'a wrong slip that he takes back after a failure is not attached with the right one',
+  async ({ app, sandbox }) => {
+    await openOrder(app, 'la')
+    const letAttach = await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
+    await front(app, 'addNewImage').tap()
+    await front(app, 'add_photo').tap()
+    await pickFile(app)
+    await front(app, 'tv_image_count').waitFor()
+    await front(app, 'btnContinue').tap()
+    await waitsFor(app, app.page.getByText(/lease try again/))
+    await letAttach()
+    await front(app, 'addNewImage').tap()
+    await front(app, 'tv_remove').tap()
+    await front(app, 'add_photo').tap()
+    await pickFile(app)
+    await front(app, 'tv_image_count').waitFor()
+    await front(app, 'btnContinue').tap()
+    await waitsFor(app, front(app, 'view_activity'))
+    expect(await front(app, 'viewImage').count()).toBe(1)
+  },
+)
 
 journey(
   'an answer that was asked for before his payment brings the old balance back neither here nor in the list',
