@@ -1,10 +1,11 @@
+import { showToast } from '../../core/messages'
 import { getFormattedAmount } from '../../core/money'
 import type { RedeemConfirmProps } from '../../navigation/referral-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellRefusal } from '../../texts/failure-reason'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
-import { CreationStrip } from '../../ui/cards/creation-strip'
+import { CreationStrip, NoticeStrip } from '../../ui/cards/creation-strip'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { AccountFacts } from './account-facts'
@@ -37,8 +38,16 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
     const outcome = await changeWithLoader(this.controller.redeem())
     if (outcome?.status === 'done' || outcome?.status === 'refused')
       sendGlobalEvent('app_referral_redeem_confirm_submit', 'CLICK')
-    if (outcome?.status === 'done') this.context?.close(true)
-    else tellRefusal(outcome)
+    if (outcome?.status !== 'done') return tellRefusal(outcome)
+    this.context?.close(true)
+    if (this.earlierPayouts) showToast(this.earlierPayouts)
+  }
+
+  /** What he learns only now; "" for nothing. */
+  private get earlierPayouts() {
+    const say = (amount: number) =>
+      fill(getString('rewardPaidOutEarlier'), this.props.currency, getFormattedAmount(amount))
+    return this.controller.earlierAmounts.value.map(say).join(' ')
   }
 
   private readonly notNow = () => {
@@ -47,7 +56,12 @@ export class RedeemConfirmScreen extends BaseScreen<RedeemConfirmProps> {
   }
 
   override getToolBar() {
-    return <CreationStrip notice={this.controller.notice.value} texts={notices} id="redemption_state" />
+    return (
+      <>
+        {this.earlierPayouts && <NoticeStrip kind="created" text={this.earlierPayouts} id="earlier_redemption" />}
+        <CreationStrip notice={this.controller.notice.value} texts={notices} id="redemption_state" />
+      </>
+    )
   }
 
   override getBody() {

@@ -87,6 +87,23 @@ it.each([
   }
 })
 
+it('an earlier payout of another amount is told as what it is, and he gets what he asks for now', async () => {
+  for (const backEnd of Object.keys(backEnds) as BackEnd[]) {
+    await begin(backEnd)
+    const first = openFlow(100, accounts[0]!)
+    await finish(first.prepare())
+    await sandbox.call('POST', 'rules', { ...paying, lost: true, times: 1 })
+    await sandbox.call('POST', 'rules', { ...looking, status: 500 })
+    await finish(first.redeem())
+    first.leave()
+    await sandbox.call('DELETE', 'rules')
+    const second = openFlow(200, accounts[0]!)
+    expect(await finish(second.redeem())).toMatchObject({ status: 'done' })
+    expect(second.earlierAmounts.peek()).toEqual([100])
+    expect((await history()).map(({ amount }) => Number(amount))).toEqual([200, 100])
+  }
+})
+
 it('nobody redeems more than he has earned, or what another has', async () => {
   await begin('knows keys')
   const tooMuch = await finish(openFlow(301, accounts[0]!).redeem())

@@ -20,12 +20,21 @@ export class RedeemController extends CreationForm<RedemptionWish, Redemption> {
     this.wish = signal({ amount, bankId: id, accountNumber: bankAccountNumber, ifscCode: bankIfscCode })
   }
 
+  /** Earlier payouts of which he learns only now that they were made, and which aren't what he asks for. */
+  readonly earlierAmounts = signal<readonly number[]>([])
+
   readonly prepare = () => this.creation.prepare(this.wish.peek())
 
   readonly redeem = new Submit(async (): Promise<Outcome<unknown>> => {
-    // The same reward may have gone to another account already. Until that is known, it goes to no second one.
-    const earlier = await this.creation.settle(getRedemptionsInDoubt(this.wish.peek()))
-    earlier?.tell()
-    return earlier?.outcome ?? this.creation.run(this.wish.peek())
+    const wish = this.wish.peek()
+    for (const doubt of getRedemptionsInDoubt(wish)) {
+      const earlier = await this.creation.settle([doubt])
+      if (!earlier) continue
+      earlier.tell()
+      // The same reward may have gone to another account already. Until that is known, it goes to no second one.
+      if (earlier.outcome.status !== 'done' || doubt.amount === wish.amount) return earlier.outcome
+      this.earlierAmounts.value = [...this.earlierAmounts.peek(), doubt.amount]
+    }
+    return this.creation.run(wish)
   }).run
 }
