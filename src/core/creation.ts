@@ -8,6 +8,7 @@ import { knowsKeys, type ServiceName } from './keyed-services'
 import { done, type Outcome } from './outcome'
 import { currentSession } from './session'
 import { type OpenWish, textOf, type WishBook } from './wishes'
+import { withPatience } from './with-patience'
 
 interface Steps<Wish, Created> {
   /**
@@ -17,8 +18,12 @@ interface Steps<Wish, Created> {
   service?: ServiceName
   /** Every attempt at one wish gets the same key. */
   create: (wish: Wish, key: string) => Promise<Outcome<Created>>
-  /** All that exists and looks like the wish, the newest first. */
-  list: (wish: Wish) => Promise<Outcome<readonly Created[]>>
+  /** All that exists and looks like the wish, the newest first. Where all is `known`, what follows is older. */
+  list: (wish: Wish, known?: readonly string[]) => Promise<Outcome<readonly Created[]>>
+  /** The list may have any number of pages: `findRows` gives each the time that any other list has as a whole. */
+  isPaged?: boolean
+  /** For a list without end, in which what is new stands first: its newest rows, whether they look like a wish or not. */
+  listNewest?: () => Promise<Outcome<readonly Created[]>>
   /** The same as he had it before him when he began; nothing where it wasn't told. It counts where `list` fails. */
   listBefore?: (wish: Wish) => readonly Created[] | undefined
   idOf: (created: Created) => string
@@ -49,9 +54,6 @@ const pausesToSend = [500, 2000, 5000]
 
 /** So long after sending, what isn't in the list may still come. */
 const timeToSettle = 12_000
-
-/** `list` is given no more time than this. */
-const patience = 10_000
 
 /** Without the functions that hand out wishes: so creations whose wishes differ, as of orders, can share a book. */
 type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
@@ -104,7 +106,7 @@ export class Creation<Wish, Created> {
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = textOf(wish)
     if (this.steps.isUnique || this.seen.has(text) || this.held.get(wish)) return done(undefined)
-    const found = await this.look(wish)
+    const found = await this.lookBefore(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
     return found
   }
@@ -203,7 +205,7 @@ export class Creation<Wish, Created> {
   }
 
   private async lookForEarlier(wish: Wish, open: OpenWish): Promise<Outcome<TakeAnswer | undefined>> {
-    const found = await this.look(wish)
+    const found = await this.look(wish, open.known)
     if (found.status !== 'done') return found
     const ids = found.value.map(this.steps.idOf)
     const earlier = found.value.find((_, place) => ![open.known, open.shown].flat().includes(ids[place]))
@@ -283,7 +285,7 @@ export class Creation<Wish, Created> {
       if (found.status !== 'done') return found
       if (found.value !== undefined) return done(found.value)
     } else if (!known && !isUnique) {
-      const existing = await this.look(wish)
+      const existing = await this.lookBefore(wish)
       if (existing.status !== 'done') return existing
       known = existing.value.map(idOf)
     }
@@ -346,15 +348,24 @@ export class Creation<Wish, Created> {
 
   /** The first that looks like the wish and wasn't there before. */
   private async find(wish: Wish, known: OpenWish['known']): Promise<Outcome<Created | undefined>> {
-    const found = await this.look(wish)
+    const found = await this.look(wish, known)
     if (found.status !== 'done') return found
     return done(found.value.find((created) => !known?.includes(this.steps.idOf(created))))
   }
 
-  private async look(wish: Wish): Promise<Outcome<readonly Created[]>> {
+  /** What is there before the wish goes out, to tell the new one from it. */
+  private lookBefore(wish: Wish) {
+    const { listNewest } = this.steps
+    return listNewest ? this.ask(listNewest) : this.look(wish)
+  }
+
+  private look(wish: Wish, known?: readonly string[]) {
+    return this.ask(() => this.steps.list(wish, known))
+  }
+
+  private async ask(list: () => Promise<Outcome<readonly Created[]>>): Promise<Outcome<readonly Created[]>> {
     if (this.session.isOver) return { status: 'ended' }
-    const silence = after(patience).then((): Outcome<never> => ({ status: 'unanswered' }))
-    return Promise.race([this.steps.list(wish), silence])
+    return this.steps.isPaged ? list() : withPatience(list())
   }
 }
 

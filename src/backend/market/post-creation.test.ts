@@ -1,10 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
 import { Submit } from '../../core/submit'
-import { getMyPosts } from '../rest-client/market'
+import { getMyPosts, publishDemand } from '../rest-client/market'
 import { createPostCreation, type PostWish, tellSeenPosts } from './post-creation'
 
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
@@ -106,4 +107,15 @@ it.each([
     expect((await openForm({ ...wish, ...changes }).tap())?.status).toBe('done')
     expect(await getPosts(), backEnd).toHaveLength(count)
   }
+})
+
+it('who has published 200 posts publishes another one, though each page takes two seconds on his line', async () => {
+  await begin('knows no keys')
+  const { kind: _, day: __, ...other } = { ...wish, commodity_quantity_value: '7' }
+  for (let count = 0; count < 200; count++) await publishDemand(other, crypto.randomUUID())
+  const { fetch } = sandbox
+  vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => after(2000).then(() => fetch(...request)))
+  expect((await openForm().tap())?.status).toBe('done')
+  vi.stubGlobal('fetch', fetch)
+  expect((await getPosts()).filter(({ quantity }) => quantity === '12.5')).toHaveLength(1)
 })

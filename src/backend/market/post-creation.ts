@@ -3,7 +3,8 @@ import { type Amount, toAmount } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
-import { findRows, pageAfter } from '../records/pages'
+import { mayBe } from '../records/may-be'
+import { findNewest, findRows, pageAfter } from '../records/pages'
 import { type FeedPost, getMyPosts, publishDemand, publishSupply } from '../rest-client/market'
 import type { DSListItemModel } from './ds-list-item-model'
 import type { FeedKind } from './feed-filter'
@@ -20,20 +21,27 @@ const postWishes = new WishBook<PostWish>('post', { isNameless: true })
 
 const isEqual = (one: Amount, other: Amount) => (toAmount(one) ?? toAmount(0))?.eq(toAmount(other) ?? 0) === true
 
+/** A name that he has typed himself comes back as it is; that of any other commodity comes in the app's language. */
 const isSameCommodity = (wish: PostWish, { commodityId, commodityName }: DSListItemModel) =>
-  wish.commodity_id && commodityId
-    ? String(wish.commodity_id) === commodityId
-    : wish.commodity_name.toLowerCase() === commodityName.toLowerCase()
+  wish.commodity_id
+    ? mayBe(commodityId, String(wish.commodity_id))
+    : mayBe(commodityName.toLowerCase(), wish.commodity_name.toLowerCase())
 
-/** The place says nothing for certain: it comes in the language that the app has at the time. */
+/**
+ * The place says nothing for certain: it comes in the language that the app has at the time. A post without a price or a
+ * quantity says that he has named none.
+ */
 const looksLike = (wish: PostWish) => (post: DSListItemModel) =>
   isSameCommodity(wish, post) &&
   isEqual(wish.commodity_quantity_value, post.quantity) &&
   isEqual(wish.min_price, post.minPrice) &&
   isEqual(wish.max_price, post.maxPrice)
 
-const findEqualPosts = (wish: PostWish) =>
-  findRows(async (page, rowsBefore) => mapOutcome(await getMyPosts({ page }), pageAfter(rowsBefore)), looksLike(wish))
+const loadPosts = async (page: number, rowsBefore: number) =>
+  mapOutcome(await getMyPosts({ page }), pageAfter(rowsBefore))
+
+const findEqualPosts = (wish: PostWish, known: readonly string[] = []) =>
+  findRows(loadPosts, looksLike(wish), ({ postId }) => known.includes(postId))
 
 /** Hand it to `whenSeen` with his own posts: one that he has published and reads there is settled. */
 export const tellSeenPosts = (posts: readonly DSListItemModel[], whenRead?: WhenRead) =>
@@ -57,6 +65,8 @@ export const createPostCreation = (getImageUrls: () => readonly string[], onSend
         return mapOutcome(await sending, () => ({ postId: '' }))
       },
       list: findEqualPosts,
+      listNewest: () => findNewest(loadPosts),
+      isPaged: true,
       idOf: ({ postId }) => postId,
       adds: 'post',
     },

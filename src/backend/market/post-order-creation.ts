@@ -31,6 +31,7 @@ export const createPostOrderCreation = (getImageUrls: () => readonly string[]) =
       service: 'APP',
       create: (wish, key) => createOrder(bodyOf(wish, getImageUrls()), 'dsfeed', key),
       list: findEqualOrders,
+      isPaged: true,
       idOf: ({ orderId }) => orderId,
       adds: 'order',
     },

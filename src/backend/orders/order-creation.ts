@@ -1,8 +1,8 @@
 import { Creation } from '../../core/creation'
-import { toAmount } from '../../core/money'
 import { done, type Outcome } from '../../core/outcome'
 import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
+import { mayBe, mayBeAmount } from '../records/may-be'
 import { findRows } from '../records/pages'
 import { createOrder, type OrderSource } from '../rest-client/orders'
 import type { Order } from './order'
@@ -14,16 +14,18 @@ import { getOwnDate } from './order-sides'
 /** All orders that the trader has sent, whichever way he records them, until he knows what became of them. */
 export const orderWishes = new WishBook<OrderWish>('order')
 
-const dayOf = (order: Order) => getOwnDate(order) || order.orderDate
+/** A row that doesn't say who has recorded it may be the trader's own. */
+const dayOf = (order: Order, { creatorRole }: OrderWish) =>
+  getOwnDate(order.creatorRole ? order : { ...order, creatorRole }) || order.orderDate
 
 /** Whether an order may be the one that was sent. A row of a list names the commodity without its id. */
 const looksLike = (wish: OrderWish) => (order: Order) =>
-  order.creatorRole === wish.creatorRole &&
-  dayOf(order) === wish.date &&
+  mayBe(order.creatorRole, wish.creatorRole) &&
+  mayBe(dayOf(order, wish), wish.date) &&
   (!order.commodity?.id || String(order.commodity.id) === wish.commodityId) &&
   (!order.ca || order.ca.userId === wish.caId) &&
   (!order.la || order.la.userId === wish.laId) &&
-  toAmount(order.totalAmount)?.eq(wish.totalAmount) === true
+  mayBeAmount(order.totalAmount, wish.totalAmount)
 
 /** Looks among the orders with the counterparty, the latest day first, until they are older than the wish. */
 export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly CreatedOrder[]>> {
@@ -32,7 +34,7 @@ export function findEqualOrders(wish: OrderWish): Promise<Outcome<readonly Creat
   return findRows(
     (page, rowsBefore) => getOrdersWithCounterparty({ ...which, page }, rowsBefore),
     looksLike(wish),
-    (order) => dayOf(order) < wish.date,
+    (order) => dayOf(order, wish) !== '' && dayOf(order, wish) < wish.date,
   )
 }
 
@@ -56,6 +58,7 @@ export function createOrderCreation({ source, getImageUrls = () => [], getBill }
       service: 'APP',
       create: (wish, key) => createOrder(orderPostBody({ ...wish, ...getBill?.() }), source, key),
       list: findEqualOrders,
+      isPaged: true,
       idOf: ({ orderId }) => orderId,
       adds: 'order',
       complete: async ({ orderId }) => {

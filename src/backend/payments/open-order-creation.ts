@@ -26,6 +26,7 @@ export const createOpenOrderCreation = ({ getRest, onRead }: Options) =>
       create: async (wish, key) =>
         mapOutcome(await createPaidOrder({ ...paidOrderBody(wish), ...getRest() }, key), (orderId) => ({ orderId })),
       list: findEqualOrders,
+      isPaged: true,
       idOf: ({ orderId }) => orderId,
       adds: 'order',
       complete: async ({ orderId }) => mapOutcome(await getOrderDetails(orderId), onRead),

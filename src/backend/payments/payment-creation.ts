@@ -1,7 +1,6 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Creation } from '../../core/creation'
 import { getToday } from '../../core/dates'
-import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
@@ -9,6 +8,7 @@ import { FileAppender } from '../file-appender'
 import type { Order } from '../orders/order'
 import { lookUpOrder } from '../orders/order-news'
 import type { PaymentModel } from '../orders/payment-model'
+import { mayBe, mayBeAmount } from '../records/may-be'
 import { appendReceipts, createCreditPayment, createRecordPayment } from '../rest-client/payments'
 import { concludeListed } from './checkout-settlement'
 import { getPaymentDetails } from './payment-graph-repo'
@@ -40,16 +40,14 @@ export interface CreatedPayment {
   rowId?: string
 }
 
-const hasAmount = ({ amount }: PaymentModel, wish: PaymentWish) => toAmount(amount)?.eq(wish.amount) === true
-
 const isRecorded = (wish: RecordWish) => (payment: PaymentModel) =>
   !['live', 'zorvi_credit'].includes(payment.paymentType) &&
-  payment.mode === wish.mode &&
-  payment.date === wish.date &&
-  hasAmount(payment, wish)
+  mayBe(payment.mode, wish.mode) &&
+  mayBe(payment.date, wish.date) &&
+  mayBeAmount(payment.amount, wish.amount)
 
 const isByCredit = (wish: CreditWish) => (payment: PaymentModel) =>
-  payment.paymentType === 'zorvi_credit' && hasAmount(payment, wish)
+  mayBe(payment.paymentType, 'zorvi_credit') && mayBe(payment.mode, 'zorvi') && mayBeAmount(payment.amount, wish.amount)
 
 const books = {
   record: new WishBook<RecordWish>('recorded_payment'),

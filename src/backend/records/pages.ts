@@ -1,6 +1,7 @@
 import type { JsonMap } from '../../core/json-readers'
 import { done, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
+import { withPatience } from '../../core/with-patience'
 import { type Field, recordReader, rows, toldWhole } from './fields'
 
 interface SentPage<Row> {
@@ -41,21 +42,36 @@ export const pageAfter =
     return { rows: results, sent, total: count || undefined, isLast: !!count && rowsBefore + sent >= count }
   }
 
+type LoadPage<Row> = (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>
+
 /** Finds all rows that pass `isMeant`. Reads page by page, from 1, until a whole page passes `isBehind`. */
 export async function findRows<Row>(
-  load: (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>,
+  load: LoadPage<Row>,
   isMeant: (row: Row) => boolean,
   isBehind: (row: Row) => boolean = () => false,
+  mostPages = Number.POSITIVE_INFINITY,
 ): Promise<Outcome<readonly Row[]>> {
   const found: Row[] = []
   for (let page = 1, rowsBefore = 0; ; page++) {
-    const outcome = await load(page, rowsBefore)
+    const outcome = await withPatience(load(page, rowsBefore))
     if (outcome.status !== 'done') return outcome
     const { rows, isLast, sent = rows.length } = outcome.value
     found.push(...rows.filter(isMeant))
     const areBehind = rows.length > 0 && rows.every(isBehind)
     // A single row behind doesn't end the search: a page too many costs less than creating something twice.
-    if (isLast || sent === 0 || areBehind) return done(found)
+    if (isLast || sent === 0 || areBehind || page === mostPages) return done(found)
     rowsBefore += sent
   }
 }
+
+/**
+ * The newest rows of a list in which new ones stand first. Three pages: when some have gone or moved up since, there is
+ * still a whole one of them, behind which all is older.
+ */
+export const findNewest = <Row>(load: LoadPage<Row>) =>
+  findRows(
+    load,
+    () => true,
+    () => false,
+    3,
+  )

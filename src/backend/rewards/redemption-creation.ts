@@ -1,8 +1,8 @@
 import { Creation } from '../../core/creation'
-import { toAmount } from '../../core/money'
 import { mapOutcome } from '../../core/outcome'
 import { WishBook } from '../../core/wishes'
 import type { EarnItemModel } from '../records/earnings'
+import { mayBe, mayBeAmount } from '../records/may-be'
 import { getRedemptions, redeemReward } from '../rest-client/referral'
 
 /** How much a trader wants to have paid out, and to which of his bank accounts. */
@@ -24,9 +24,9 @@ const wishes = new WishBook<RedemptionWish>('redemption')
 const isMeant =
   ({ amount, accountNumber, ifscCode }: RedemptionWish) =>
   (entry: EarnItemModel) =>
-    toAmount(entry.amount)?.eq(amount) === true &&
-    entry.accountNumber === accountNumber &&
-    entry.ifsc.toUpperCase() === ifscCode.toUpperCase()
+    mayBeAmount(entry.amount, amount) &&
+    mayBe(entry.accountNumber, accountNumber) &&
+    mayBe(entry.ifsc.toUpperCase(), ifscCode.toUpperCase())
 
 /** The history brings no ids, so each payout gets one from what it says and its place among equal ones. */
 const findEqual = (history: readonly EarnItemModel[], wish: RedemptionWish): readonly Redemption[] =>

@@ -1,12 +1,13 @@
-import { expect, it, vi } from 'vitest'
+import { beforeEach, describe, expect, it, vi } from 'vitest'
 import { dice, expectEnd, finish, mishaps } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { rememberKeyed } from '../../core/keyed-services'
 import { Submit } from '../../core/submit'
 import { createTruckBookingCreation, type TruckWish, tellSeenBookings } from './truck-booking-creation'
-import { getTruckBookings } from './truck-graph-repo'
+import { createTruckBooking, getTruckBookings } from './truck-graph-repo'
 
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
 type BackEnd = keyof typeof backEnds
@@ -98,4 +99,66 @@ it('a truck that is named beside an error is booked', async () => {
   creation.leave()
   await sandbox.call('DELETE', 'rules')
   expect(await getTruckBookings(1, 0)).toMatchObject({ value: { total: 11 } })
+})
+
+describe('who has booked 200 trucks', () => {
+  let wish: TruckWish
+  const count = async () => {
+    let equal = 0
+    for (let page = 1; page <= 30; page++) {
+      const outcome = await getTruckBookings(page, 0)
+      if (outcome.status !== 'done') throw new Error(outcome.status)
+      equal += outcome.value.rows.filter(({ dispatchDate }) => dispatchDate === wish.dispatchDate).length
+    }
+    return equal
+  }
+  const book = async (dispatchDate: string, times: number) => {
+    const { variantId: variant_id, commodityId: commodity_id, userId: user_id } = wish
+    const places = { source_district_id: wish.sourceId, target_district_id: wish.targetId }
+    const truck = { variant_id, commodity_id, user_id, ...places, dispatch_date: dispatchDate }
+    for (; times > 0; times--) await createTruckBooking(truck, crypto.randomUUID())
+  }
+  const tap = async () => {
+    const creation = createTruckBookingCreation()
+    const outcome = await finish(creation.run(wish))
+    creation.leave()
+    return outcome.status
+  }
+
+  beforeEach(async () => {
+    wish = await begin('knows no keys')
+    await book(wish.dispatchDate, 1)
+    await book('2030-01-01', 200)
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+    // On his line, each page takes more than half a second.
+    const { fetch } = sandbox
+    vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => after(600).then(() => fetch(...request)))
+    return async () => {
+      vi.useRealTimers()
+      await sandbox.call('DELETE', 'rules')
+    }
+  })
+
+  it('books another one', async () => {
+    expect(await tap()).toBe('done')
+    vi.stubGlobal('fetch', sandbox.fetch)
+    expect(await count()).toBe(2)
+  })
+
+  it.each([
+    { name: 'has arrived is found below 40 newer ones', mishap: { lost: true }, atOnce: 2 },
+    { name: 'hasn’t arrived is booked now, though an old one looks like it', mishap: { status: 500 }, atOnce: 1 },
+  ])('one of which nobody could tell and that $name', async ({ mishap, atOnce }) => {
+    await sandbox.call('POST', 'rules', { ...requests[0], ...mishap, times: 1 })
+    for (let pages = 3; pages > 0; pages--) await sandbox.call('POST', 'rules', { ...requests[1], times: 1 })
+    await sandbox.call('POST', 'rules', { ...requests[1], status: 500 })
+    expect(await tap()).not.toBe('done')
+    await sandbox.call('DELETE', 'rules')
+    vi.stubGlobal('fetch', sandbox.fetch)
+    expect(await count()).toBe(atOnce)
+    await book('2030-01-02', 40)
+    vi.advanceTimersByTime(60_000)
+    expect(await tap()).toBe('done')
+    expect(await count()).toBe(2)
+  })
 })

@@ -1,7 +1,8 @@
 import { Creation } from '../../core/creation'
 import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
-import { findRows } from '../records/pages'
+import { mayBe } from '../records/may-be'
+import { findNewest, findRows } from '../records/pages'
 import type { TruckBooking } from './truck-booking'
 import { createTruckBooking, getTruckBookings } from './truck-graph-repo'
 
@@ -27,9 +28,12 @@ const idOf = ({ logisticsId }: CreatedBooking) => logisticsId
 
 /** Commodity and places say nothing for certain: the list names them in the language that the app has at the time. */
 const looksLike = (wish: TruckWish) => (booking: TruckBooking) =>
-  booking.creatorId === wish.userId && booking.dispatchDate === wish.dispatchDate && booking.weight === wish.weight
+  mayBe(booking.creatorId, wish.userId) &&
+  mayBe(booking.dispatchDate, wish.dispatchDate) &&
+  mayBe(booking.weight, wish.weight)
 
-const findEqualBookings = (wish: TruckWish) => findRows<TruckBooking>(getTruckBookings, looksLike(wish))
+const findEqualBookings = (wish: TruckWish, known: readonly string[] = []) =>
+  findRows<TruckBooking>(getTruckBookings, looksLike(wish), (booking) => known.includes(idOf(booking)))
 
 /** Hand it to `whenSeen` with each list of trucks he is shown: one that he has booked and reads there is settled. */
 export const tellSeenBookings = (bookings: readonly TruckBooking[], whenRead?: WhenRead) =>
@@ -53,6 +57,8 @@ export const createTruckBookingCreation = () =>
           key,
         ),
       list: findEqualBookings,
+      listNewest: () => findNewest<TruckBooking>(getTruckBookings),
+      isPaged: true,
       idOf,
       adds: 'truck',
     },
