@@ -171,7 +171,6 @@ journey('a trader reads the whole market over a bad connection, each post once',
   await sandbox.rule({ service: 'DS_FEED', path: '/*/config', status: 500, times: 1 })
   await openMarket(app, 'ca')
   const tryAgain = frontPage(app).getByRole('button', { name: 'Try Again' })
-  await tryAgain.tap()
   await front(app, 'btn_clear_filter').tap()
   await front(app, 'tv_relevant_buyer_supplier_count').waitFor()
   const failing = { service: 'DS_FEED', path: '/*/supply', status: 500 } as const
