@@ -52,7 +52,9 @@ function fillInForm(ask: Ask) {
   const steps = filledSteps(ask.trader)
   const needed = ['role', 'first_name', 'business_name', 'business_items', 'district']
   ask.trader.isRegistered ||= needed.every((step) => steps.includes(step))
-  return done(userDocument(ask.trader))
+  // It doesn't repeat whether he is a farmer: he has just said so.
+  const { is_farmer: _, ...answer } = userDocument(ask.trader)
+  return done(answer)
 }
 
 interface Device {

@@ -47,15 +47,14 @@ function keepTold(document: JsonMap, since: Moment) {
 
 const creditParts = ['zorvi_credit_left', 'zorvi_credit_used']
 
-/** Of what was told earlier: whatever the newest answer doesn't name, but can't be true any more for certain. */
+/** What was told earlier and may be old by now, or doesn't fit to the newest answer. */
 function getOutdated(since: Moment, newest: JsonMap): readonly string[] {
-  const isNamed = (key: string) => key in newest
   return [
     ...(hasChangedSince(since) ? [...creditParts, 'zorvi_credit_advance'] : []),
     // Of a credit line, what is used follows from what is left.
-    ...(creditParts.some(isNamed) ? creditParts : []),
+    ...(creditParts.some((key) => newest[key] != null) ? creditParts : []),
     // An account that is null was closed: nobody may pay into it.
-    ...['virtual_account'].filter(isNamed),
+    ...('virtual_account' in newest ? ['virtual_account'] : []),
   ]
 }
 
