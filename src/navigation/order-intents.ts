@@ -1,9 +1,8 @@
 import type { ReadonlySignal } from '@preact/signals'
 import type { Order } from '../backend/orders/order'
-import type { CommodityPickerModel } from '../backend/records/commodity-picker-model'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import type { OrderSource } from '../backend/rest-client/orders'
-import type { KeptState } from '../core/kept-forms'
+import type { KeptContent, KeptState } from '../core/kept-forms'
 import { showToast } from '../core/messages'
 import type { UploadFileModel } from '../core/upload-list'
 import { getString } from '../texts/localization'
@@ -25,16 +24,15 @@ export interface CreateOrderProps {
   kept?: KeptOrder | undefined
 }
 
-/** An order that isn't sent yet, as it lies on the phone. */
-export interface KeptOrder extends KeptState {
+/**
+ * An order that isn't sent yet, as it lies on the phone: by this it opens again, and all else is the form's own. Whatever
+ * you add is optional, since earlier versions haven't kept it.
+ */
+export interface KeptOrder extends KeptState, KeptContent {
   opener: Pick<CreateOrderProps, 'source' | 'commodityId' | 'postId'>
   party: UserAgentModel
   /** He didn't have to pick the counterparty. */
   isPartyGiven: boolean
-  commodity?: CommodityPickerModel | undefined
-  totalAmount: string
-  date: string
-  photos: readonly string[]
 }
 
 export const loadCreateOrder = () =>

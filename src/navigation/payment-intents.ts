@@ -4,7 +4,7 @@ import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { isInForeground } from '../core/foreground'
-import type { KeptState } from '../core/kept-forms'
+import type { KeptContent, KeptState } from '../core/kept-forms'
 import { tellPlainFailure } from '../texts/failure-reason'
 import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
@@ -84,15 +84,13 @@ export interface MakePaymentProps {
   kept?: KeptPayment | undefined
 }
 
-/** A payment that isn't recorded yet, as it lies on the phone. */
-export interface KeptPayment extends KeptState {
+/**
+ * A payment that isn't recorded yet, as it lies on the phone: by this it opens again, and all else is the form's own.
+ * Whatever you add is optional, since earlier versions haven't kept it.
+ */
+export interface KeptPayment extends KeptState, KeptContent {
   source: PaymentSource
   order: Order
-  /** As the field shows it. */
-  amount: string
-  mode: 'bank' | 'cash'
-  date: string
-  photos: readonly string[]
 }
 
 const fetchStart = codeFetcher(() => import('../features/make-payment/start-payment'))

@@ -11,10 +11,10 @@ import { UserProfileSingleton } from '../../backend/records/user-profile-singlet
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { KeptFields, keptPhotos } from '../../core/kept-fields'
 import { KeptForm, type KeptState } from '../../core/kept-forms'
 import { toAmount } from '../../core/money'
-import { getPhotoUrls } from '../../core/photo-drafts'
-import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps, KeptOrder } from '../../navigation/order-intents'
 import { removeUploadedFile } from '../../platform/object-store'
 
@@ -67,14 +67,21 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
 
   constructor(readonly opener: CreateOrderProps) {
     super()
-    this.userAgentModel.value = opener.userAgentModel
-    if (opener.kept) this.restore(opener.kept)
+    this.userAgentModel.value = opener.kept?.party ?? opener.userAgentModel
+    this.fields.restore(opener.kept ?? {})
     this.kept = new KeptForm('order', () => this.getKept(), opener.kept?.key)
     this.creation = createOrderCreation({
       source: opener.source,
       getImageUrls: () => this.images.peek().map(({ url }) => url),
     })
   }
+
+  private readonly fields = new KeptFields({
+    commodity: { peek: () => this.commodity.peek(), take: (kept: CommodityPickerModel) => this.chooseCommodity(kept) },
+    totalAmount: this.totalAmount,
+    date: this.date,
+    photos: keptPhotos(this.images),
+  })
 
   /** Nothing before he has said with whom. */
   private getKept(): Omit<KeptOrder, keyof KeptState> | undefined {
@@ -85,20 +92,9 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
         opener: { source, commodityId, postId },
         party,
         isPartyGiven: userAgentModel !== undefined,
-        commodity: this.commodity.peek(),
-        totalAmount: this.totalAmount.peek(),
-        date: this.date.peek(),
-        photos: getPhotoUrls(this.images),
+        ...this.fields.read(),
       }
     )
-  }
-
-  private restore({ party, commodity, totalAmount, date, photos }: KeptOrder) {
-    this.userAgentModel.value = party
-    this.chosenCommodity.value = commodity
-    this.totalAmount.value = totalAmount
-    this.date.value = date
-    this.images.value = photos.map(storedUpload)
   }
 
   /** What the first steps can do without: so far nobody waits for it. */

@@ -171,6 +171,20 @@ it("an order that another request's old token cuts off stays in doubt, and does 
   expect([findCopies(), orderWishes.getInDoubt()]).toEqual([[], [expect.objectContaining({ laId: supplierId })]])
 })
 
+it('a copy of a version that did not know a field opens with all others, and that one is as in a new form', async () => {
+  await begin('knows keys')
+  const controller = fillIn()
+  controller.images.value = ['/1.jpg'].map(storedUpload)
+  const copy = JSON.parse(JSON.stringify(controller.kept.content))
+  controller.leave()
+  for (const [name, absent] of Object.entries({ totalAmount: '', date: '', photos: [], commodity: undefined })) {
+    const { [name]: _, ...older } = copy
+    const reopened = new CreateOrderController({ source: 'home', kept: { ...older, key: name } })
+    expect(reopened.kept.content).toEqual({ ...copy, steps: 0, [name]: absent })
+    reopened.leave()
+  }
+})
+
 /**
  * One load, over a connection on which most requests meet with a mishap, and on a phone that throws the page away at any
  * moment. Where the order opens again, he sends it again without a look at his list.

@@ -15,13 +15,13 @@ export class NewPayment extends PaymentLimits {
   readonly isAmountAllowed
 
   constructor(readonly opener: MakePaymentProps) {
-    const { order, amountToPay, kept } = opener
+    const { order, amountToPay } = opener
     super(toWholeRupees(order.balanceAmount))
     this.order = order
     this.party = getCounterPartyUser(order)
     this.total = toWholeRupees(order.totalAmount)
     const preset = Math.min(toWholeRupees(amountToPay ?? this.maximum), this.maximum)
-    this.amountText = signal(kept?.amount ?? (preset > 0 ? getFormattedAmount(preset) : ''))
+    this.amountText = signal(preset > 0 ? getFormattedAmount(preset) : '')
     this.amount = computed(() => toWholeRupees(this.amountText.value))
     this.isAmountAllowed = computed(() => this.allows(this.amount.value))
   }

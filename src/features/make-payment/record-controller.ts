@@ -4,9 +4,9 @@ import { askAboutEarlier } from '../../backend/payments/earlier-payment'
 import { type CreatedPayment, createRecordCreation, type RecordWish } from '../../backend/payments/payment-creation'
 import { CreationForm } from '../../core/creation-form'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
+import { KeptFields, keptPhotos } from '../../core/kept-fields'
 import { KeptForm, type KeptState } from '../../core/kept-forms'
-import { getPhotoUrls } from '../../core/photo-drafts'
-import { storedUpload, type UploadFileModel } from '../../core/upload-list'
+import type { UploadFileModel } from '../../core/upload-list'
 import type { KeptPayment } from '../../navigation/payment-intents'
 import { removeUploadedFile } from '../../platform/object-store'
 import type { NewPayment } from './new-payment'
@@ -22,17 +22,20 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   readonly receipts = signal<readonly UploadFileModel[]>([])
   protected readonly creation
   override readonly kept: KeptForm
+  private readonly fields
 
   constructor(
     readonly payment: NewPayment,
     kept?: KeptPayment,
   ) {
     super()
-    if (kept) {
-      this.mode.value = kept.mode
-      this.date.value = kept.date
-      this.receipts.value = kept.photos.map(storedUpload)
-    }
+    this.fields = new KeptFields({
+      amount: payment.amountText,
+      mode: this.mode,
+      date: this.date,
+      photos: keptPhotos(this.receipts),
+    })
+    this.fields.restore(kept ?? {})
     this.kept = new KeptForm('payment', () => this.getKept(), kept?.key)
     this.creation = createRecordCreation({
       source: payment.opener.source,
@@ -42,15 +45,8 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   }
 
   private getKept(): Omit<KeptPayment, keyof KeptState> {
-    const { opener, order, amountText } = this.payment
-    return {
-      source: opener.source,
-      order: { ...order, images: [], files: [] },
-      amount: amountText.peek(),
-      mode: this.mode.peek(),
-      date: this.date.peek(),
-      photos: getPhotoUrls(this.receipts),
-    }
+    const { opener, order } = this.payment
+    return { source: opener.source, order: { ...order, images: [], files: [] }, ...this.fields.read() }
   }
 
   protected readonly wish = computed(

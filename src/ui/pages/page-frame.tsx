@@ -1,5 +1,6 @@
 import { Component, createRef } from 'preact'
 import { type AnyPage, PageContext, SightContext } from '../../navigation/page-stack'
+import { PageContent } from './page-content'
 import { tellHeading } from './page-heading'
 import './page-frame.css'
 
@@ -119,7 +120,7 @@ export class PageFrame extends Component<Props> {
             isSheet ? 'rounded-t-xl pb-[env(safe-area-inset-bottom)] rises' : 'rounded fades'
           } ${motion}`}
         >
-          {this.props.page.view}
+          <PageContent page={this.props.page} />
         </div>
       </>
     )
@@ -148,7 +149,9 @@ export class PageFrame extends Component<Props> {
             onKeyDown={this.onKeyDown}
           >
             {kind === 'page' ? (
-              <div class={`h-full ${isSeeThrough ? 'fades' : 'bg-white slides-in'} ${motion}`}>{page.view}</div>
+              <div class={`h-full ${isSeeThrough ? 'fades' : 'bg-white slides-in'} ${motion}`}>
+                <PageContent page={page} />
+              </div>
             ) : (
               this.overlay(kind === 'loader' ? `${motion} lasting` : motion)
             )}

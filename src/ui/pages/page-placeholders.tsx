@@ -9,10 +9,10 @@ import { ToolBar } from './tool-bar'
 
 /** The way back stands from the start, also on a page that never comes. */
 const UnderToolBar = ({ children }: { children: ComponentChildren }) => {
-  const { pages, top } = pageStack
+  const hasWayBack = pageStack.pages.peek().length > 1
   return (
     <main class="flex h-full flex-col bg-white">
-      <ToolBar onBack={pages.peek().length > 1 ? top?.goBack : undefined} />
+      <ToolBar onBack={hasWayBack ? () => pageStack.top?.goBack() : undefined} />
       <div class="min-h-0 flex-1 overflow-hidden">{children}</div>
     </main>
   )
@@ -33,11 +33,18 @@ const Loading = ({ isPage }: { isPage: boolean }) =>
     <PageProgress />
   )
 
-const Failed = ({ isPage, onRetry }: { isPage: boolean; onRetry: () => void }) => {
+interface FailedProps {
+  isPage: boolean
+  /** Otherwise its code hasn't come. */
+  message?: string
+  onRetry: () => void
+}
+
+export const Failed = ({ isPage, message, onRetry }: FailedProps) => {
   const notice = (
     <div class="flex h-full flex-col items-center justify-center gap-6 p-8 text-center">
       <p class="subTitle1_16ptRegular text-ink-soft" role="alert">
-        {getString(isOnline.value ? 'someWentWrong' : 'noInternetMessage')}
+        {message ?? getString(isOnline.value ? 'someWentWrong' : 'noInternetMessage')}
       </p>
       <SecondaryButton size="medium" title={getString('try_again')} onTap={onRetry} />
     </div>
