@@ -71,3 +71,35 @@ journey('orders that come in above leave him where he reads', async ({ app, sand
     expect(Math.abs(place.y - top), `${id}, ${count} orders`).toBeLessThan(2)
   }
 })
+
+journey(
+  'who reads far down is told that his orders are old, and brings them up to date there',
+  async ({ app, sandbox }) => {
+    const operation = 'getAllOrders'
+    await app.signIn('ca', { parties: 1, orders: 100 })
+    await app.open()
+    await app.tap('tab_orders')
+    const orders = app.page.getByTestId(/^order_/)
+    await expect
+      .poll(() =>
+        orders
+          .last()
+          .scrollIntoViewIfNeeded()
+          .then(() => orders.count()),
+      )
+      .toBe(100)
+    await orders.nth(50).scrollIntoViewIfNeeded()
+    const { id, top } = await look(app)
+    const endFailure = await sandbox.rule({ service: 'GRAPHQL', operation, status: 500 })
+    await leaveFor(app, 31 * 60_000)
+    const tryAgain = app.page.getByRole('button', { name: 'Try Again' })
+    await tryAgain.waitFor()
+    await endFailure()
+    const asked = (await sandbox.requests({ operation })).length
+    await tryAgain.tap()
+    await tryAgain.waitFor({ state: 'detached' })
+    await app.rest()
+    expect(Math.abs((await front(app, id).boundingBox())!.y - top)).toBeLessThan(2)
+    expect((await sandbox.requests({ operation })).length - asked).toBeLessThanOrEqual(3)
+  },
+)

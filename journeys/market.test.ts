@@ -168,7 +168,7 @@ journey('a supplier looks through his own posts, and pulls the list down for the
 })
 
 journey('a trader reads the whole market over a bad connection, each post once', async ({ app, sandbox }) => {
-  await sandbox.rule({ service: 'DS_FEED', path: '/*/config', status: 500, times: 1 })
+  await sandbox.rule({ service: 'DS_FEED', path: '/*/supply', status: 500, times: 1 })
   await openMarket(app, 'ca')
   const tryAgain = frontPage(app).getByRole('button', { name: 'Try Again' })
   await front(app, 'btn_clear_filter').tap()

@@ -34,9 +34,42 @@ export interface Reading<Row> {
 
 export const rowsOf = <Row>({ pages }: Reading<Row>) => pages.flatMap(({ rows }) => rows)
 
-export const endOf = (page?: HeldPage<unknown>) => (page ? page.start + page.sent : 0)
+/** How many rows lie before the next page. */
+export function startOf({ pages, next }: Reading<unknown>) {
+  const [before, again] = [pages[next - 1], pages[next]]
+  return again?.start ?? (before ? before.start + before.sent : 0)
+}
 
 export const isOld = ({ since }: HeldPage<unknown>) => since === longAgo
+
+/** Adds the next page, without the rows that he has already. */
+export function addPage<Row>(
+  reading: Reading<Row>,
+  page: PageOf<Row>,
+  since: Moment,
+  keyOf?: KeyOf<Row>,
+): Reading<Row> {
+  const { pages, next } = reading
+  // So far this place holds only what the page before has lost, if that still exists.
+  const renewed = keyOf && pages[next]?.sent === 0 && renewPage(reading, next, page, since, keyOf)
+  if (renewed) return renewed
+  const { rows, sent = rows.length, total, isLast } = page
+  const held = new Set(keyOf && rowsOf(reading).map(keyOf))
+  const added = keyOf ? rows.filter((row) => !held.has(keyOf(row))) : rows
+  const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
+  // Rows have vanished, and others moved up. If this page repeats none that the list holds, some may have slipped to
+  // the page before it, which is read again.
+  if (keyOf && hasShrunk && added.length === rows.length && next > 0) return { ...reading, next: next - 1 }
+  const before = pages.slice(next).flatMap((one) => one.rows)
+  return {
+    ...reading,
+    pages: [...pages.slice(0, next), { rows: [...before, ...added], start: startOf(reading), sent, since }],
+    total,
+    next: next + 1,
+    // A service that tells no total may bring the same rows for ever.
+    isComplete: isLast || sent === 0 || (total === undefined && rows.length > 0 && added.length === 0),
+  }
+}
 
 /**
  * The stretch with the most rows that are meant, and the fewest others. A few that have come from afar don't widen it,

@@ -2,7 +2,17 @@ import { batch, signal, untracked } from '@preact/signals'
 import { type Addition, hasAddedSince, isOutdated, longAgo, type Moment, now } from './changes'
 import { isOnline } from './connection'
 import { Happening } from './happening'
-import { endOf, type HeldPage, isOld, type KeyOf, type PageOf, type Reading, renewPage, rowsOf } from './held-pages'
+import {
+  addPage,
+  type HeldPage,
+  isOld,
+  type KeyOf,
+  type PageOf,
+  type Reading,
+  renewPage,
+  rowsOf,
+  startOf,
+} from './held-pages'
 import { Loading } from './loading'
 import { done, mapOutcome, type Outcome } from './outcome'
 
@@ -126,7 +136,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   /** Changes or takes away rows, as was done on this phone. It is called with those of each page. */
   readonly change = (change: (rows: readonly Row[]) => readonly Row[]) => {
     const before = this.rows.peek().length
-    this.changePages((page) => ({ ...page, rows: this.listed(change(page.rows)) }))
+    this.changePages((page) => ({ ...page, rows: change(page.rows) }))
+    this.reading = this.listed(this.reading)
     batch(() => {
       this.rows.value = rowsOf(this.reading)
       this.total.value += this.rows.peek().length - before
@@ -203,16 +214,11 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       const outcome = await this.load(this.firstPage + place, this.reading.pages[place]!.start, true)
       if (outcome.status !== 'done') return outcome
       if (!isAsked()) break
-      const reading = this.renewPage(this.reading, place, outcome.value, since)
+      const reading = renewPage(this.reading, place, outcome.value, since, this.keyOf!)
       before = reading ? undefined : place - 1
-      if (reading) batch(() => this.take(reading))
+      if (reading) batch(() => this.take(this.listed(reading)))
     }
     return done(undefined)
-  }
-
-  private renewPage(reading: Reading<Row>, place: number, page: PageOf<Row>, since: Moment): Reading<Row> | undefined {
-    const renewed = renewPage(reading, place, page, since, this.keyOf!)
-    return renewed && { ...renewed, pages: renewed.pages.map((one) => ({ ...one, rows: this.listed(one.rows) })) }
   }
 
   /** The places of those in and next to his window: first what he reads, then what comes below and above. */
@@ -226,11 +232,11 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   private readonly askForMore = () => {
-    this.more = this.ask(this.readFurther, (join) => this.take(join(this.reading)), { isWhole: false })
+    this.more = this.ask(this.readFurther, (add) => this.take(add(this.reading)), { isWhole: false })
     return this.more
   }
 
-  /** Finds the page that brings more rows. It joins the others as they are when it comes: he may have had news of them. */
+  /** Finds the page that brings more rows. Until it comes he may have had news of those that he has. */
   private readonly readFurther = async (isAsked: IsAsked) => {
     for (;;) {
       const outcome = await this.readNext(this.reading)
@@ -241,50 +247,22 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     }
   }
 
-  /** Brings a page, as the way to join it to what was read before. */
-  private async readNext({ pages, next }: Reading<Row>, ...isRenewal: [isRenewal?: true]) {
+  /** Asks for the page behind those of a reading. What comes back adds it to them as they are by then. */
+  private async readNext(reading: Reading<Row>, ...isRenewal: [isRenewal?: true]) {
+    const { next } = reading
     const since = now()
-    const start = pages[next]?.start ?? endOf(pages.at(-1))
-    const outcome = await this.load(this.firstPage + next, start, ...isRenewal)
-    return mapOutcome(outcome, (page) => (reading: Reading<Row>) => {
-      // Meanwhile the list has turned out shorter.
-      if (reading.next !== next) return reading
-      // So far it holds only what the page before has lost, if that still exists.
-      if (reading.pages[next]?.sent === 0) return this.renewPage(reading, next, page, since) ?? reading
-      return this.join(reading, page, { start, since })
-    })
+    const outcome = await this.load(this.firstPage + next, startOf(reading), ...isRenewal)
+    return mapOutcome(
+      outcome,
+      (page) => (newest: Reading<Row>) =>
+        // Meanwhile the list may have turned out shorter.
+        newest.next === next ? this.listed(addPage(newest, page, since, this.keyOf)) : newest,
+    )
   }
 
-  private join(
-    reading: Reading<Row>,
-    { rows, sent = rows.length, total, isLast }: PageOf<Row>,
-    origin: Pick<HeldPage<Row>, 'start' | 'since'>,
-  ): Reading<Row> {
-    const { pages, next } = reading
-    const added = this.newAmong(rows, rowsOf(reading))
-    const hasShrunk = total !== undefined && reading.total !== undefined && total < reading.total
-    // Rows have vanished, and others moved up. If this page repeats none that the list holds, some may have slipped to
-    // the page before it, which is read again.
-    if (this.keyOf && hasShrunk && added.length === rows.length && next > 0) return { ...reading, next: next - 1 }
-    const held = pages.slice(next).flatMap((page) => page.rows)
-    return {
-      ...reading,
-      pages: [...pages.slice(0, next), { ...origin, rows: [...held, ...this.listed(added)], sent }],
-      total,
-      next: next + 1,
-      // A service that tells no total may bring the same rows for ever.
-      isComplete: isLast || sent === 0 || (total === undefined && rows.length > 0 && added.length === 0),
-    }
-  }
-
-  private listed(rows: readonly Row[]) {
-    return this.isListed ? rows.filter(this.isListed) : rows
-  }
-
-  private newAmong(rows: readonly Row[], held: readonly Row[]) {
-    const { keyOf } = this
-    if (!keyOf) return rows
-    const keys = new Set(held.map(keyOf))
-    return rows.filter((row) => !keys.has(keyOf(row)))
+  private listed(reading: Reading<Row>): Reading<Row> {
+    const { isListed } = this
+    if (!isListed) return reading
+    return { ...reading, pages: reading.pages.map((page) => ({ ...page, rows: page.rows.filter(isListed) })) }
   }
 }

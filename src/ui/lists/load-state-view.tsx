@@ -41,7 +41,12 @@ const State = <Value,>({ source, skeleton, empty, children }: StateProps<Value>)
     case 'ready':
       return (
         <>
-          {source.failure.value && source.isFromStart.value && <RetryRow source={source} />}
+          {source.failure.value && source.isFromStart.value && (
+            // Also who reads far down sees that something older stands there.
+            <div class="sticky top-0 z-2">
+              <RetryRow source={source} />
+            </div>
+          )}
           {children(source.value.value as NonNullable<Value>)}
         </>
       )
