@@ -39,21 +39,28 @@ const getReport = ({ gatewayOrderId, end }: OpenedCheckout) =>
 
 const getPaybackPage = getCreditPayments(readPaymentPage)
 
-const dayOf = ({ openedAt }: OpenedCheckout) => formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
+const dayOf = ({ openedAt }: Pick<OpenedCheckout, 'openedAt'>) =>
+  formattedDateFromDateTime(new Date(openedAt), yyyyMMdd)
 
 /** Whether a payment that is listed without an id may be the one of this checkout. What it doesn't name says nothing. */
 const looksLike =
-  (checkout: OpenedCheckout) =>
+  (checkout: Pick<OpenedCheckout, 'amount' | 'openedAt'>) =>
   ({ paymentId, paymentType, amount, date }: PaymentModel) =>
     !paymentId &&
     ['live', ''].includes(paymentType) &&
     (!amount || toAmount(amount)?.eq(checkout.amount) === true) &&
     (!date || date >= dayOf(checkout))
 
-/** The payment of a checkout; where none has its id, all that may be it. */
+/** How many there are of these before a checkout is opened; nothing where the order names no payments. */
+export const countAlike = ({ namesPayments, relatedPayments }: Order, amount: number) =>
+  namesPayments ? relatedPayments.filter(looksLike({ amount, openedAt: Date.now() })).length : undefined
+
+/** The payment of a checkout; where none has its id, all of which one may be it. */
 function findListed(checkout: OpenedCheckout, payments: readonly PaymentModel[]) {
   const own = payments.find(({ paymentId }) => paymentId === checkout.paymentId)
-  return own ? [own] : payments.filter(looksLike(checkout))
+  if (own) return [own]
+  const alike = payments.filter(looksLike(checkout))
+  return alike.length > (checkout.alikeBefore ?? 0) ? alike : []
 }
 
 /** Looks among the credit payments, the latest first, until they are older than the checkout. */

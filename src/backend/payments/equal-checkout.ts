@@ -1,8 +1,12 @@
+import type { TextKey } from '../../texts/localization'
 import { type AttemptEnd, paidEarlier, stillOpen } from './attempt-end'
 import { openedCheckouts } from './opened-checkouts'
 
-/** Whether he means another payment of the same amount; nothing when he hasn't said. */
-export type AskForAnother = (amount: number) => Promise<boolean | undefined>
+/**
+ * Whether he means another payment of the same amount; nothing when he hasn't said. `news` tells him of the earlier one:
+ * unless it says otherwise, that was made.
+ */
+export type AskForAnother = (amount: number, news?: TextKey) => Promise<boolean | undefined>
 
 /**
  * Asks him whether he means another payment, where he has paid as much already without knowing it: for one order, or to

@@ -19,6 +19,8 @@ export interface OpenedCheckout {
   readonly orderId?: string | undefined
   /** Whole rupees. */
   readonly amount: number
+  /** So many payments that look the same, and had no id, were there before it. Absent where nobody knows. */
+  readonly alikeBefore?: number | undefined
   /** By the phone's clock. */
   readonly openedAt: number
   /** Under this key the end is reported, however often. */
@@ -109,7 +111,7 @@ export const openedCheckouts = {
 }
 
 export const newCheckout = (
-  payment: Pick<OpenedCheckout, 'paymentId' | 'gatewayOrderId' | 'orderId' | 'amount'>,
+  payment: Pick<OpenedCheckout, 'paymentId' | 'gatewayOrderId' | 'orderId' | 'amount' | 'alikeBefore'>,
 ): OpenedCheckout => ({
   ...payment,
   traderId: AppPreferences.userId,

@@ -14,7 +14,7 @@ export interface PayingPage {
   askForAnother: AskForAnother
   payAtGateway: (
     payment: GatewayPayment,
-    what: Pick<OpenedCheckout, 'orderId' | 'amount'>,
+    what: Pick<OpenedCheckout, 'orderId' | 'amount' | 'alikeBefore'>,
   ) => Promise<OpenedCheckout | undefined>
 }
 
@@ -53,11 +53,9 @@ export class PaymentTurn {
     if (!checkout) return undefined
     const standing = await wait(settleCheckout(checkout))
     if (standing !== 'unclear') return this.withDoubt(this.answer(checkout, standing))
-    // As much was paid, and only he can know whether he means that.
-    const isAnother = await askForAnother(checkout.amount)
-    if (isAnother === undefined) return stillOpen
+    // As much was paid, and only he can find out whether by this: nobody keeps him from paying.
+    if (!(await askForAnother(checkout.amount, 'paymentUnclear'))) return stillOpen
     openedCheckouts.drop(checkout)
-    if (!isAnother) return paidEarlier(checkout.amount)
     return amount === checkout.amount ? undefined : stillOpen
   }
 

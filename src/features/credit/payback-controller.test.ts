@@ -163,7 +163,7 @@ test('what has failed unasked stays unread; what he tries again after asking is 
 
 test.each([
   { wantsAnother: undefined, kind: 'open', visited: 1, left: 1 },
-  { wantsAnother: false, kind: 'paid', visited: 1, left: 0 },
+  { wantsAnother: false, kind: 'open', visited: 1, left: 1 },
   { wantsAnother: true, kind: 'open', visited: 2, left: 1 },
 ])(
   'where as much was paid, and only he can know by what, he is asked: $wantsAnother',

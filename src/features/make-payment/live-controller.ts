@@ -1,6 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
 import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
+import { countAlike } from '../../backend/payments/checkout-settlement'
 import { askAboutEarlier } from '../../backend/payments/earlier-payment'
 import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { type CreditCheck, checkCredit, openOnlinePayment } from '../../backend/payments/live-payment'
@@ -129,7 +130,8 @@ export class LiveController {
     const opened = await wait(this.openPayment.run(amount))
     if (!opened || opened.status === 'ended') return stillOpen
     if (opened.status !== 'done') return this.tellRefusal(opened)
-    const checkout = await payAtGateway(opened.value, { orderId, amount })
+    const alikeBefore = countAlike(payment.order, amount)
+    const checkout = await payAtGateway(opened.value, { orderId, amount, alikeBefore })
     // The page of the checkout was closed from outside, as when the trader is signed out.
     if (!checkout) return stillOpen
     const end = (await wait(this.conclude.run(checkout))) ?? stillOpen

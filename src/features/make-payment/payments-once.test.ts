@@ -24,7 +24,15 @@ import { LiveController, type PaymentPage } from './live-controller'
 import { NewPayment } from './new-payment'
 import { RecordController } from './record-controller'
 
-const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
+/** What the lists of the one that knows keys don't name. */
+const leavesOut: string[] = []
+const keyed = createSandbox({ leavesOut })
+const backEnds = {
+  'knows keys': keyed,
+  'knows no keys': createSandbox({ ignoresKeys: true }),
+  // The same one: the app remembers the ids of which he was told, and none may mean two payments.
+  'lists payments without ids': keyed,
+}
 type BackEnd = keyof typeof backEnds
 let sandbox = backEnds['knows keys']
 
@@ -48,6 +56,7 @@ beforeEach(() => {
 async function begin(backEnd: BackEnd) {
   localStorage.clear()
   sandbox = backEnds[backEnd]
+  leavesOut.splice(0, 1, ...(backEnd === 'lists payments without ids' ? ['payment_id'] : []))
   vi.stubGlobal('fetch', sandbox.fetch)
   const supplier = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'la' })
   const buyer = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: 'ca', credit: 1_000_000 })
@@ -61,12 +70,18 @@ async function begin(backEnd: BackEnd) {
     total_amount: '900000',
   }
   orderId = (await answerTo(createOrder(order, 'home'))).orderId
-  if (backEnd === 'knows keys') rememberKeyed('APP')
-  else localStorage.removeItem('keyedServices')
+  if (backEnd === 'knows no keys') localStorage.removeItem('keyedServices')
+  else rememberKeyed('APP')
 }
 
 /** The payments that the trader has read in a list. */
 let counted = new Set<string>()
+
+/** So many payments were made, as far as he knows. */
+let known = 0
+
+/** Where the app can't tell: whether he has found one more in his list. */
+let hasFound: boolean | undefined
 
 /** He has paid, as far as he can tell, and has read nowhere that it has arrived, or hasn't. */
 let isWaiting = false
@@ -80,25 +95,34 @@ function count(paymentIds: readonly string[]) {
 async function look() {
   const order = await answerTo(getOrderDetail(orderId))
   tellSeenPayments(order)
-  count(order.relatedPayments.map(({ paymentId }) => paymentId))
+  count(await listPayments())
   return order
 }
 
 /** All that he has paid, as a list shows it that doesn't say for which order. */
 const listPayments = async () => (await answerTo(getPaymentList(1, 0))).rows.map(({ paymentId }) => paymentId)
 
-/** He believes what he reads: it is the payment for which he is waiting. Where he waits for none, he knows of it. */
-const askForAnother: AskForAnother = async () => !isWaiting
+/**
+ * He believes what he reads: it is the payment for which he is waiting. Where he waits for none, he knows of it. Where
+ * nobody can tell, he looks for it himself.
+ */
+const askForAnother: AskForAnother = async (_, news) => {
+  if (news !== 'paymentUnclear') return !isWaiting
+  hasFound = (await listPayments()).length > known
+  return !hasFound
+}
 
 /** He starts the app anew, and is told what became of his checkouts, unless he closes it just then. True for news. */
 async function startAnew(reads: boolean) {
   const left = openedCheckouts.all()
-  vi.spyOn(pageStack, 'open').mockReturnValue({ closed: Promise.resolve(reads || undefined) } as never)
+  let isTold = false
+  vi.spyOn(pageStack, 'open').mockImplementation(() => {
+    isTold = reads
+    return { closed: Promise.resolve(reads || undefined) } as never
+  })
   await finish(settleLeft())
-  const { relatedPayments } = await answerTo(getOrderDetail(orderId))
-  const isNews = ({ paymentId }: { paymentId: string }) =>
-    left.some((checkout) => checkout.paymentId === paymentId) && !counted.has(paymentId)
-  return reads && relatedPayments.some(isNews)
+  const isNews = (id: string) => left.some(({ paymentId }) => paymentId === id) && !counted.has(id)
+  return isTold && (await listPayments()).some(isNews)
 }
 
 type Dice = ReturnType<typeof dice>
@@ -188,12 +212,14 @@ async function openFlow(kind: 'record' | 'live', seen: Order, roll: Dice) {
   const page: PaymentPage = { wait, unlock: async () => true, askForAnother, payAtGateway }
   const tap = async (): Promise<Told> => {
     taken.clear()
+    hasFound = undefined
     const doubt = controller.openCheckout.peek()
     const { kind: told } = await finish(controller.pay(page))
     const open = controller.openCheckout.peek()
     const isBeingConfirmed = open?.end?.kind === 'paid' && !counted.has(open.paymentId)
     if (isBeingConfirmed || controller.isCreditInDoubt.peek()) isWaiting = true
     if (taken.size > 0) expect(controller.failure.peek()).not.toBe(getString('paymentFail'))
+    if (hasFound !== undefined) return hasFound ? 'paid' : told
     // He has asked how that one stands, and known of it already.
     return told === 'paid' && doubt && counted.has(doubt.paymentId) ? 'open' : told
   }
@@ -209,11 +235,14 @@ async function trade(backEnd: BackEnd, seed: number) {
   await begin(backEnd)
   const roll = dice(seed)
   const log: string[] = []
+  /** Without ids, only the order itself tells which payments were there before. */
+  const hasIds = leavesOut.length === 0
   /** He knows more than the app. It can ask him only where it reads the order itself. */
   let hasGlanced = false
   const spoil = async () => {
     await sandbox.call('DELETE', 'rules')
-    for (const request of log.length < 40 ? requests.filter(({ path }) => !hasGlanced || path !== orderPath) : []) {
+    const isOrderRead = hasGlanced || !hasIds
+    for (const request of log.length < 40 ? requests.filter(({ path }) => !isOrderRead || path !== orderPath) : []) {
       if (!roll(3)) await sandbox.call('POST', 'rules', { ...request, status: 504 })
       for (let count = 0; count < 24; count++)
         await sandbox.call('POST', 'rules', { ...request, times: 1, ...(roll(2) && mishaps[roll(mishaps.length)]) })
@@ -223,7 +252,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   const wanted = 3 + roll(2)
   const [listed] = (await answerTo(getOpenOrders(1, 0))).rows
   const order = await look()
-  for (let known = 0; known < wanted; ) {
+  for (known = 0; known < wanted; ) {
     const kind = roll(3) ? 'live' : 'record'
     for (let isSettled = false; !isSettled; ) {
       expectEnd(log)
@@ -262,11 +291,11 @@ async function trade(backEnd: BackEnd, seed: number) {
   vi.advanceTimersByTime(400_000)
   const { relatedPayments } = await look()
   expect(relatedPayments.length, `${seed}: ${log}`).toBe(wanted)
-  for (const { paymentId, paymentType } of relatedPayments) {
+  for (const paymentId of await listPayments()) {
     const { payment } = await answerTo(getPaymentDetails(paymentId))
     const attached = new Set(payment.images.map((url) => Number.parseInt(url.slice('http://store/'.length), 10)))
     expect(payment.images).toEqual([...attached].flatMap(receiptOf))
-    if (attached.size > 0) expect(paymentType).toBe('record')
+    if (attached.size > 0) expect(payment.paymentType).toBe('record')
   }
 }
 

@@ -3,9 +3,9 @@ import { getPaymentNews } from '../../backend/payments/payment-news'
 import { getString } from '../../texts/localization'
 import { askGenericDialog } from './question-dialog'
 
-export const askForAnother: AskForAnother = (amount) =>
+export const askForAnother: AskForAnother = (amount, news = 'paymentSuccess') =>
   askGenericDialog({
-    title: getPaymentNews(amount, 'paymentSuccess'),
+    title: getPaymentNews(amount, news),
     description: getString('askForAnotherPayment'),
     negativeText: getString('no'),
     positiveText: getString('yes'),

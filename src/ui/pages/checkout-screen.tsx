@@ -52,7 +52,7 @@ const didNotOpen: CheckoutEnd = { kind: 'failed', reason: '' }
  */
 export async function payAtGateway(
   payment: GatewayPayment,
-  what: Pick<OpenedCheckout, 'orderId' | 'amount'>,
+  what: Pick<OpenedCheckout, 'orderId' | 'amount' | 'alikeBefore'>,
 ): Promise<OpenedCheckout | undefined> {
   const { paymentId, gatewayOrderId, gatewayKey } = payment
   const checkout = newCheckout({ ...what, paymentId, gatewayOrderId })
