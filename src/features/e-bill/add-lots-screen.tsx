@@ -68,6 +68,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
   private readonly confirm = async () => {
     this.tour.giveUp()
     await hideSoftKeyboard()
+    if (!this.context?.isInFront) return
     const { isComplete, isEmpty, showFaults } = this.form
     if (isComplete.peek()) this.addLot()
     else if (!isEmpty.peek()) {
@@ -82,6 +83,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
 
   private readonly addAnother = async () => {
     await hideSoftKeyboard()
+    if (!this.context?.isInFront) return
     if (!this.form.isComplete.peek()) return this.form.showFaults({ onlyFirst: true })
     this.addLot()
     this.form.clear()

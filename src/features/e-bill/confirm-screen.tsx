@@ -14,6 +14,7 @@ import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { PageProgress } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { leaveWithPage } from '../../ui/pages/leave-with-page'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmController } from './confirm-controller'
 import type { EZorviDraft } from './e-zorvi-draft'
@@ -34,6 +35,11 @@ export class ConfirmScreen extends BaseScreen<Props> {
   protected override readonly skipsFirstConnectionReport = true
   private readonly controller = new ConfirmController(this.props.draft)
 
+  override componentDidMount() {
+    super.componentDidMount()
+    void leaveWithPage(this.context!, this.controller, 'OrderAdded')
+  }
+
   override onScreenReady() {
     sendEZorviEvent('app_ezorvi_confirmation_screen', 'PAGE_LOAD')
     void this.drawBill()
@@ -42,11 +48,6 @@ export class ConfirmScreen extends BaseScreen<Props> {
 
   override onInternetConnected() {
     void this.drawBill()
-  }
-
-  override componentWillUnmount() {
-    super.componentWillUnmount()
-    this.controller.leave()
   }
 
   /** Changed now, the bill would become a second order. */

@@ -25,6 +25,7 @@ export class EditLotScreen extends BaseScreen<Props> {
 
   private readonly done = async () => {
     await hideSoftKeyboard()
+    if (!this.context?.isInFront) return
     const lot = this.form.lot.peek()
     sendLotEvent(lot, this.props.draft)
     this.context?.close(lot)

@@ -33,6 +33,7 @@ export class ExpensesScreen extends BaseScreen<Props> {
   private readonly done = async () => {
     const { draft, onContinue } = this.props
     await hideSoftKeyboard()
+    if (!this.context?.isInFront) return
     const amounts = this.deductions.expenses.peek().map(({ apiKey, amount }) => [apiKey, amount])
     sendEZorviEvent('app_ezorvi_lot_add_misc_expenses_submit', 'CLICK', {
       expenses: getExpenseToSend(Object.fromEntries(amounts)),
