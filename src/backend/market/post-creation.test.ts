@@ -5,7 +5,7 @@ import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { rememberKeyed } from '../../core/keyed-services'
 import { Submit } from '../../core/submit'
-import { getMyPosts, publishDemand } from '../rest-client/market'
+import { getMyPosts, publishSupply } from '../rest-client/market'
 import { createPostCreation, type PostWish, tellSeenPosts } from './post-creation'
 
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }
@@ -112,7 +112,7 @@ it.each([
 it('who has published 200 posts publishes another one, though each page takes two seconds on his line', async () => {
   await begin('knows no keys')
   const { kind: _, day: __, ...other } = { ...wish, commodity_quantity_value: '7' }
-  for (let count = 0; count < 200; count++) await publishDemand(other, crypto.randomUUID())
+  for (let count = 0; count < 200; count++) await publishSupply({ ...other, images: [] }, crypto.randomUUID())
   const { fetch } = sandbox
   vi.stubGlobal('fetch', (...request: Parameters<typeof fetch>) => after(2000).then(() => fetch(...request)))
   expect((await openForm().tap())?.status).toBe('done')
