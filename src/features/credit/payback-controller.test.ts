@@ -162,12 +162,13 @@ test('what has failed unasked stays unread; what he tries again after asking is 
 })
 
 test.each([
-  { wantsAnother: undefined, kind: 'open', visited: 1, left: 1 },
-  { wantsAnother: false, kind: 'open', visited: 1, left: 1 },
-  { wantsAnother: true, kind: 'open', visited: 2, left: 1 },
+  { wantsAnother: undefined, typed: '500', visited: 1, left: 1 },
+  { wantsAnother: false, typed: '500', visited: 1, left: 1 },
+  { wantsAnother: true, typed: '500', visited: 2, left: 1 },
+  { wantsAnother: true, typed: '2,000', visited: 1, left: 0 },
 ])(
-  'where as much was paid, and only he can know by what, he is asked: $wantsAnother',
-  async ({ wantsAnother, kind, visited, left }) => {
+  'where as much was paid, and only he can know by what, he is asked: $wantsAnother, with $typed typed',
+  async ({ wantsAnother, typed, visited, left }) => {
     await begin('withoutIds')
     const { visits, opened } = leaveAtGateway()
     const controller = await openPayback()
@@ -180,8 +181,10 @@ test.each([
 
     vi.useFakeTimers({ toFake: ['Date'] }).advanceTimersByTime(300_000)
     askForAnother.mockResolvedValueOnce(wantsAnother)
-    expect(await controller.pay(page)).toMatchObject({ kind })
+    controller.amountText.value = typed
+    expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
     vi.useRealTimers()
+    expect(controller.amount.value).toBe(500)
     expect(visits).toHaveBeenCalledTimes(visited)
     expect(openedCheckouts.inDoubt()).toHaveLength(left)
   },

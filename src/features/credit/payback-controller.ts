@@ -56,8 +56,8 @@ export class PaybackController {
       if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.openCheckout.peek()
       const earlier = await this.turn.settleFirst(page, this.amount.peek())
-      // What he may try again is what has failed, whatever the field says by now.
-      if (checkout && earlier?.kind === 'failed') this.amountText.value = getFormattedAmount(checkout.amount)
+      // What he may pay again is what he has asked about, whatever the field says by now.
+      if (checkout && earlier && !this.openCheckout.peek()) this.amountText.value = getFormattedAmount(checkout.amount)
       return earlier ?? (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
 
