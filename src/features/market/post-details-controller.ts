@@ -28,7 +28,7 @@ export class PostDetailsController {
   private async load(): Promise<Outcome<DSListItemModel>> {
     const { postId, post } = this.opener
     // The units of its rate and quantity appear as soon as they are known.
-    void feedStore.load()
+    if (feedStore.isMissing) void feedStore.insist()
     // A buyer who always buys something may stand in the feed without a post.
     if (post && !postId) return done(post)
     return mapOutcome(await getPost(postId), (answer) => mergePosts(post, answer))
