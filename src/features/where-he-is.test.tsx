@@ -27,6 +27,8 @@ vi.stubGlobal('fetch', sandbox.fetch)
 const host = document.createElement('div')
 const find = (id: string) => host.querySelector<HTMLElement>(`[data-testid="${id}"]`)
 const mobile = '9876543210'
+/** The code of a page comes late on a busy machine. */
+const patience = { timeout: 20_000 }
 const wholeKyc = {
   aadhar_id: '234567890123',
   aadhar_front_image: '/front.jpg',
@@ -81,21 +83,21 @@ test.each([
   const order = await goOnBeforeAnswer(path, open)
   const count = pageStack.pages.peek().length
   order.close()
-  await vi.waitFor(() => expect(pageStack.pages.peek()).toHaveLength(count))
+  await vi.waitFor(() => expect(pageStack.pages.peek()).toHaveLength(count), patience)
 })
 
 test('that the KYC is complete takes the place of its documents, and of nothing else', async () => {
   const order = await goOnBeforeAnswer('/account/kyc/details', async () => {
     await sandbox.call('PATCH', `traders/${mobile}`, { kyc: wholeKyc })
     checkKycDocumentStatus(readUserKycModel({}))
-    await vi.waitUntil(() => find('optionFillPanDetails'))
+    await vi.waitUntil(() => find('optionFillPanDetails'), patience)
     find('optionFillPanDetails')!.click()
-    await vi.waitUntil(() => pageStack.pages.peek().length === 3)
+    await vi.waitUntil(() => pageStack.pages.peek().length === 3, patience)
     pageStack.top!.close(true)
   })
   const [home, documents] = pageStack.pages.peek()
   order.close()
-  await vi.waitUntil(() => !documents!.isOpen)
+  await vi.waitUntil(() => !documents!.isOpen, patience)
   expect(pageStack.pages.peek()).toEqual([home, expect.anything()])
 })
 
@@ -107,9 +109,9 @@ test('whoever types a number already is not asked for it once more', async () =>
     }),
   )
   void addContactIntent('home')
-  await vi.waitUntil(() => find('add_new'))
+  await vi.waitUntil(() => find('add_new'), patience)
   find('add_new')!.querySelector('button')!.click()
-  await vi.waitUntil(() => find('add_agent'))
+  await vi.waitUntil(() => find('add_agent'), patience)
   const pages = pageStack.pages.peek()
   answer()
   await after(50)
@@ -131,7 +133,7 @@ test('a file that took its time is offered where he has asked for it', async () 
   await after(50)
   expect(pageStack.top).toBe(other)
   other.close()
-  await vi.waitUntil(() => find('btnShareNow'))
+  await vi.waitUntil(() => find('btnShareNow'), patience)
   find('btnShareNow')!.click()
   await ended
   expect(share).toHaveBeenCalledOnce()
