@@ -35,6 +35,14 @@ export abstract class CreationForm<Wish, Created> {
   /** Override it to bring up to date what depends on the moment, such as the day, before it is first sent. */
   protected beforeSending() {}
 
+  /**
+   * Override it where files go out with the wish itself, so that they stay in the store though he removes them. Called
+   * before each attempt; what it returns is called once nothing has come of that for certain.
+   */
+  protected keepFiles(): () => void {
+    return () => {}
+  }
+
   /** Override it to remove the files. Called when he leaves, and nothing has come of what he may have sent. */
   protected dropFiles() {}
 
@@ -45,11 +53,15 @@ export abstract class CreationForm<Wish, Created> {
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true
+    const letFilesGo = this.keepFiles()
     const outcome = await this.creation.run(wish, this.kept?.withdraw)
     this.isUnfinished = outcome.status !== 'done' && this.state.peek() === 'created'
     // Also where nothing has gone out, since an earlier form had sent the same.
     if (this.creation.mayExist) await this.kept?.withdraw()
-    else this.kept?.putBack()
+    else {
+      letFilesGo()
+      this.kept?.putBack()
+    }
     return outcome
   }).run
 

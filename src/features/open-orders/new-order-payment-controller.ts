@@ -21,7 +21,7 @@ import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { getFieldError, getPlainText } from '../../ui/fields/field-rules'
-import { createUploadList } from '../../ui/photos/add-file'
+import { createUploadList, keepStored } from '../../ui/photos/add-file'
 
 /** What the form asks for, from top to bottom. */
 export const stepNames = ['party', 'total', 'amountNow', 'commodity', 'photos'] as const
@@ -174,6 +174,10 @@ export class NewOrderPaymentController extends CreationForm<OpenOrderWish, Creat
     const party = { [this.role === 'ca' ? 'la' : 'ca']: this.counterparty.peek() }
     // The reply tells little of him, and the payment needs all.
     return outcome && mapOutcome(outcome, (): Order => ({ ...this.order!, ...party, isNew: true }))
+  }
+
+  protected override keepFiles() {
+    return keepStored(this.photos)
   }
 
   protected override dropFiles() {

@@ -10,22 +10,31 @@ import { PostForm } from './post-form'
 
 vi.mock('../../platform/analytics')
 
-const sandbox = createSandbox()
+const sandbox = createSandbox({ ignoresKeys: true })
+
+async function signIn(role: 'ca' | 'la') {
+  const { token, user_id } = await sandbox.call('POST', 'traders', { mobile: '9700000001', role })
+  Object.assign(AppPreferences, { apiToken: token, userId: user_id, userRole: role })
+}
 
 beforeEach(async () => {
   vi.stubGlobal('fetch', sandbox.fetch)
-  const buyer = await sandbox.call('POST', 'traders', { mobile: '9700000001', role: 'ca' })
-  Object.assign(AppPreferences, { apiToken: buyer.token, userId: buyer.user_id, userRole: 'ca' })
+  await signIn('ca')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   return () => vi.useRealTimers()
 })
 
-it('a post counts as submitted once it is sent, and once however often that is tried', async () => {
+function fillIn() {
   const form = new PostForm(readDSMasterDataModel({}))
   form.chooseCommodity({ id: '5', name: 'Onion' })
   form.place.value = readLocationModel({ district_id: '102' })
   const contact = { organisation: 'Asha Farms', contactName: 'Asha', phone: '9812345678' } as const
   for (const [name, text] of Object.entries(contact)) form.texts[name as keyof typeof contact].value = text
+  return form
+}
+
+it('a post counts as submitted once it is sent, and once however often that is tried', async () => {
+  const form = fillIn()
   const tryAgain = async () => (await finish(form.publish()))?.status
 
   isOnline.value = false
@@ -47,3 +56,21 @@ it('a post counts as submitted once it is sent, and once however often that is t
     expect.objectContaining({ commodity: 'Onion' }),
   )
 })
+
+it.each([
+  { answer: 'says nothing of it', rule: { lost: true, status: 500 }, isKept: true },
+  { answer: 'refuses it', rule: { status: 403 }, isKept: false },
+])(
+  'a photo that he removes after a failure stays in the store where the post may still come: the answer $answer',
+  async ({ rule, isKept }) => {
+    await signIn('la')
+    const form = fillIn()
+    await form.photos.add(new File(['onions'], 'onions.pdf'))
+    await sandbox.call('POST', 'rules', { service: 'DS_FEED', method: 'POST', path: '/*/supply', times: 1, ...rule })
+    expect((await finish(form.publish()))?.status).toBe('failed')
+    await sandbox.call('DELETE', 'requests')
+    form.photos.remove(form.photos.stored.peek()[0]!)
+    const requests: { service: string }[] = await sandbox.call('GET', 'requests')
+    expect(requests.filter(({ service }) => service === 'STORE')).toHaveLength(isKept ? 0 : 1)
+  },
+)

@@ -12,7 +12,7 @@ import { CreationForm } from '../../core/creation-form'
 import { getToday } from '../../core/dates'
 import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { createUploadList } from '../../ui/photos/add-file'
+import { createUploadList, keepStored } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
 import { findMissingRate, findMistake, type PostDraft, readPhone } from './post-checks'
 
@@ -159,6 +159,10 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
   }
 
   readonly publish = this.send
+
+  protected override keepFiles() {
+    return keepStored(this.photos)
+  }
 
   protected override dropFiles() {
     this.photos.drop()

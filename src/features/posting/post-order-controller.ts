@@ -10,7 +10,7 @@ import { CreationForm } from '../../core/creation-form'
 import { getToday } from '../../core/dates'
 import { getTotalAmount, toAmount, toKilograms, withDecimal } from '../../core/money'
 import type { PostOrderProps } from '../../navigation/market-intents'
-import { createUploadList } from '../../ui/photos/add-file'
+import { createUploadList, keepStored } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
 
 /** Whole loads are weighed in tonnes or quintals, whatever the unit of the rate. */
@@ -91,6 +91,10 @@ export class PostOrderController extends CreationForm<PostOrderWish, CreatedOrde
   }
 
   readonly createOrder = this.send
+
+  protected override keepFiles() {
+    return keepStored(this.photos)
+  }
 
   protected override dropFiles() {
     this.photos.drop()
