@@ -1,4 +1,5 @@
 import { House, Share2 } from 'lucide-preact'
+import { getOrderNumber } from '../../backend/orders/order'
 import { isOnline } from '../../core/connection'
 import type { EZorviViewProps } from '../../navigation/e-bill-intents'
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
@@ -62,9 +63,11 @@ export class EZorviView extends BaseScreen<EZorviViewProps> {
         {order && (
           <div class="body2_14ptRegular bg-green-soft px-4 py-3 text-center text-ink" role="status">
             <p class="text-balance">{getString('createOrderMessage')}</p>
-            <p>
-              {getString('orderId')}: <b>#{order.orderNumber}</b>
-            </p>
+            {order.orderNumber > 0 && (
+              <p>
+                {getString('orderId')}: <b>{getOrderNumber(order)}</b>
+              </p>
+            )}
           </div>
         )}
       </>

@@ -28,6 +28,14 @@ test.each<[string, ReturnType<typeof begin>, amount: number, pending: number, mi
   expect(payment.getMistake(amount)).toBe(mistake)
 })
 
+test.each([
+  [{ total_amount: '900.5', unsettled_amount: '400' }, 900, 500],
+  [{ unsettled_amount: '400' }, undefined, undefined],
+])('of %j he reads what it costs and what of that is paid, where it is told', (order, total, paid) => {
+  const payment = new NewPayment({ source: 'order_detail', order: readOrder(order) })
+  expect([payment.total, payment.paid]).toEqual([total, paid])
+})
+
 test('a larger amount than is due is refused with the limit in Indian grouping', () => {
   const payment = begin('150000')
   payment.amountText.value = '1,50,001'

@@ -1,6 +1,6 @@
-import { getOrderCommodityName } from '../../backend/orders/order'
+import { getOrderCommodityName, getOrderNumber } from '../../backend/orders/order'
 import { getOrderDate } from '../../backend/orders/order-sides'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
+import { getToldAmount } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { CommodityPicture } from '../../ui/pictures/commodity-picture'
 import type { NewPayment } from './new-payment'
@@ -13,10 +13,10 @@ const OrderNewTag = () => (
   </span>
 )
 
-const Amount = ({ label, amount }: { label: TextKey; amount: number }) => (
+const Amount = ({ label, amount }: { label: TextKey; amount: number | undefined }) => (
   <div class="flex flex-wrap items-baseline justify-between gap-x-2">
     <dt class="caption12ptRegular text-ink-soft">{getString(label)}</dt>
-    <dd class="subTitle2_14ptBold text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</dd>
+    <dd class="subTitle2_14ptBold text-ink">{getToldAmount(amount)}</dd>
   </div>
 )
 
@@ -24,7 +24,7 @@ interface Props {
   payment: NewPayment
   /** What of it is paid, or is still to be paid. */
   label: TextKey
-  amount: number
+  amount: number | undefined
 }
 
 /** For which order a payment is, and how it stands. */
@@ -32,7 +32,7 @@ export const PaidOrderCard = ({ payment: { order, total }, label, amount }: Prop
   <section class="rounded bg-green-soft p-3" data-testid="paid_order">
     <div class="flex flex-wrap items-center justify-between gap-2">
       <span class="subTitle2_14ptMedium flex items-center gap-2 text-ink">
-        #{order.orderNumber}
+        {getOrderNumber(order)}
         {order.isNew && <OrderNewTag />}
       </span>
       <span class="caption12ptRegular text-ink-soft">{getOrderDate(order)}</span>

@@ -185,11 +185,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const heading: TextKey = this.isBuyer ? 'amountToPayNow' : 'txt_amount_record_now'
     return (
       <div class="flex flex-col gap-4 px-4 pt-2 pb-4">
-        <PaidOrderCard
-          payment={payment}
-          label="txt_amount_paid_till_now"
-          amount={Math.max(0, payment.total - payment.due)}
-        />
+        <PaidOrderCard payment={payment} label="txt_amount_paid_till_now" amount={payment.paid} />
         <h2 class="subTitle1_16ptMedium text-ink">{getString(heading)}</h2>
         <div onFocusOut={this.tellEdit}>
           <AmountField limits={payment} controller={payment.amountText} label="enter_amount" id="etPayableAmount" />

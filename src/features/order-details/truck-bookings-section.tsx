@@ -1,6 +1,6 @@
 import { ChevronDown } from 'lucide-preact'
 import { Component } from 'preact'
-import type { Order } from '../../backend/orders/order'
+import { getOrderNumber, type Order } from '../../backend/orders/order'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
@@ -44,7 +44,7 @@ export class TruckBookingsSection extends Component<Props, { isExpanded: boolean
   override render({ orderNumber, truck }: Props) {
     return (
       <TruckCard
-        title={fill(getString('truck_booking_label'), `#${orderNumber}`)}
+        title={fill(getString('truck_booking_label'), getOrderNumber({ orderNumber }))}
         status={truck.status}
         note={fill(getString('booking_id'), truck.displayId)}
         help={<TruckHelp screen="order_detail" status={truck.status} />}
