@@ -27,17 +27,26 @@ function keysOf(mutation: string) {
   return held
 }
 
+const pathOf = (error: unknown): readonly unknown[] => (isJsonMap(error) && Array.isArray(error.path) ? error.path : [])
+
 /** An error in the rows of a list that concerns no amount and no status: the rows can be shown all the same. */
 function isBesideRows(error: unknown) {
-  const [, part, ...steps] = isJsonMap(error) && Array.isArray(error.path) ? error.path : []
+  const [, part, ...steps] = pathOf(error)
   return part === 'results' && !steps.some((step) => /amount|status/.test(String(step)))
 }
 
-/** Whether the data beside these errors still holds all that the reader needs. */
-type Tolerance = (errors: readonly unknown[]) => boolean
+/** What can still be read of the data beside these errors; nothing where too much may be missing. */
+type Tolerance = (errors: readonly unknown[], data: JsonMap) => JsonMap | undefined
+
+/** What was asked for beside its configuration, such as `getPaymentConfig`, has come though something of that failed. */
+const withoutConfig: Tolerance = (errors, data) => {
+  const failed = errors.map((error) => String(pathOf(error)[0]))
+  const isBeside = failed.every((name) => name.endsWith('Config'))
+  return isBeside ? Object.fromEntries(Object.entries(data).filter(([name]) => !failed.includes(name))) : undefined
+}
 
 const operation =
-  (kind: 'query' | 'mutation', isEnough: Tolerance) =>
+  (kind: 'query' | 'mutation', findRest: Tolerance) =>
   /**
    * Put values into the variables, or through `JSON.stringify` into the text. `read` is given the reply's "data".
    * `wishKey` is the key of a `Creation`'s wish: if `read` finds what was created, it exists, whatever errors stand
@@ -71,7 +80,8 @@ const operation =
           return done(read(data))
         }
         try {
-          if (isJsonMap(data) && (wishKey || isEnough(all))) return done(read(data))
+          const rest = isJsonMap(data) ? (wishKey ? data : findRest(all, data)) : undefined
+          if (rest) return done(read(rest))
         } catch {
           // `read` has missed something: the first of the errors says why.
         }
@@ -85,7 +95,14 @@ const operation =
     return outcome
   }
 
-export const queryResult = operation('query', () => false)
+export const queryResult = operation('query', () => undefined)
+/** For what is asked for together with its configuration. `read` throws where the rest isn't there. */
+export const besideConfigResult = operation('query', withoutConfig)
 /** Only for lists that he is shown. It accepts rows with missing parts: they don't tell what exists. */
-export const listResult = operation('query', (errors) => errors.every(isBesideRows))
-export const mutationResult = operation('mutation', () => false)
+export const listResult = operation('query', (errors, data) =>
+  withoutConfig(
+    errors.filter((error) => !isBesideRows(error)),
+    data,
+  ),
+)
+export const mutationResult = operation('mutation', () => undefined)

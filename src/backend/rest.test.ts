@@ -226,10 +226,11 @@ test.each([
     ['getAllOrders', 'results', 1, 'unsettled_amount'],
   ],
   [
-    'half a configuration is none',
+    'half a configuration is none, and hides no rows',
     () => listResult('query { x }'),
     { ...rows, getLogisticConfig: { agent_count: 3 } },
     ['getLogisticConfig', 'booking_steps'],
+    rows,
   ],
   ['what is looked through has failed', () => queryResult('query { x }'), rows, ['getAllOrders', 'results', 1, 'la']],
 ] as const)('beside an error of GraphQL, %s', async (_, ask, data, path, value?: unknown) => {

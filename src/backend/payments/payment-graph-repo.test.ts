@@ -55,6 +55,17 @@ test('payments come page by page, and each can be opened', async () => {
   })
 })
 
+test('a payment is there also where the back end fails to say what he may do with it', async () => {
+  const { paymentId } = (await answerTo(getPaymentList(1, 0))).rows[0]!
+  const errors = [{ message: 'Out of order', path: ['getPaymentConfig'] }]
+  const reply = { errors, data: { getPaymentConfig: null } }
+  await sandbox.call('POST', 'rules', { service: 'GRAPHQL', operation: 'getPaymentConfig', times: 1, reply })
+  expect(await answerTo(getPaymentDetails(paymentId))).toMatchObject({
+    payment: { paymentId },
+    config: { isShowOrderButton: true },
+  })
+})
+
 test('an id with a quotation mark stays within its quotation marks', async () => {
   expect(await getPaymentDetails('1", role: la) { id } #')).toMatchObject({ status: 'refused' })
 })

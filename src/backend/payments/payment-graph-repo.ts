@@ -3,7 +3,7 @@ import { getMapCheckedMap, getMapCheckedString, isJsonMap, type JsonMap } from '
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
-import { listResult, mutationResult, queryResult } from '../graphql-client'
+import { besideConfigResult, listResult, mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
 import type { paidOrderBody } from '../orders/order-post-model'
 import { inside, rowReader } from '../records/fields'
@@ -37,13 +37,14 @@ export async function getPaymentList(page: number, rowsBefore: number): Promise<
 export type PaymentDetails = ReturnType<typeof readPaymentDetails>
 
 function readPaymentDetails({ retrievePayment, getPaymentConfig }: JsonMap) {
-  if (!isJsonMap(retrievePayment) || !isJsonMap(getPaymentConfig)) throw new TypeError('The reply holds no payment')
-  return { payment: readPaymentItem(retrievePayment), config: readPaymentConfigModel(getPaymentConfig) }
+  if (!isJsonMap(retrievePayment)) throw new TypeError('The reply holds no payment')
+  const config = isJsonMap(getPaymentConfig) ? getPaymentConfig : {}
+  return { payment: readPaymentItem(retrievePayment), config: readPaymentConfigModel(config) }
 }
 
 /** One payment, and what the trader may do with it. */
 export const getPaymentDetails = (paymentId: string) =>
-  queryResult(getPaymentDetailsQuery(asked(), paymentId), { payment_id: paymentId }, readPaymentDetails)
+  besideConfigResult(getPaymentDetailsQuery(asked(), paymentId), { payment_id: paymentId }, readPaymentDetails)
 
 const ordersPerPage = 20
 

@@ -3,7 +3,7 @@ import { isJsonMap, type JsonMap } from '../../core/json-readers'
 import type { Outcome } from '../../core/outcome'
 import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
-import { listResult, mutationResult, queryResult } from '../graphql-client'
+import { besideConfigResult, listResult, mutationResult, queryResult } from '../graphql-client'
 import { inside, whole } from '../records/fields'
 import { pageAfter, pageReader } from '../records/pages'
 import { readTruckBooking, type TruckBooking } from './truck-booking'
@@ -43,7 +43,7 @@ const askForBookings =
     }))
 
 /** One page, counted from 1, of the trader's trucks, and how truck booking is set up for him. */
-export const getTruckBookings = askForBookings(queryResult)
+export const getTruckBookings = askForBookings(besideConfigResult)
 
 /** The same for the list that he is shown, which also takes rows with missing parts. */
 export const getShownTruckBookings = askForBookings(listResult)
