@@ -75,7 +75,7 @@ export const readUserProfileData = unlessEmpty(
 
     orderCount: whole('order_count'),
     paymentCount: whole('payment_count'),
-    partyCount: whole('party_count'),
+    partyCount: toldWhole('party_count'),
     totalTransactionValue: whole('total_transaction_value'),
 
     creditFacility: flag('credit_facility'),

@@ -2,7 +2,7 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isJsonMap, type JsonMap, onlyTexts, readRows } from '../../core/json-readers'
 import { currentLanguage } from '../../texts/localization'
 import { queryResult } from '../graphql-client'
-import { type Field, flag, recordReader, text, whole } from '../records/fields'
+import { type Field, flag, recordReader, text, toldWhole, whole } from '../records/fields'
 import { parsed, parsedMap } from './json-texts'
 
 const parsedRows =
@@ -25,9 +25,9 @@ const readVideo = recordReader({
 export type TruckConfig = ReturnType<typeof readTruckConfig>
 
 const readTruckConfig = recordReader({
-  pastBookingCount: whole('past_booking_count'),
-  /** Trucks go to his own district. */
-  isLocationServiceable: flag('is_location_serviceable'),
+  pastBookingCount: toldWhole('past_booking_count'),
+  /** Trucks go to his own district. Where that isn't told, the answer to his booking says it. */
+  isLocationServiceable: flag('is_location_serviceable', true),
   /** He may be offered a truck on other screens. */
   isCardShown: flag('show_logistic_card'),
   /** The first day for which a truck can be had, in milliseconds. */

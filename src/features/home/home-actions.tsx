@@ -75,7 +75,8 @@ export class HomeActions extends Component<object, { isAway: boolean }> {
   }
 
   override render(_: object, { isAway }: { isAway: boolean }) {
-    const hasParties = (UserProfileSingleton.userData.value?.partyCount ?? 0) > 0
+    const profile = UserProfileSingleton.userData.value
+    const hasParties = profile && profile.partyCount !== 0
     const isBuyer = getUserRoleEnum() === 'ca'
     return (
       <div ref={this.place} class="relative h-0">

@@ -18,7 +18,7 @@ vi.mock('../../platform/analytics')
 vi.mock('../../navigation/truck-intents')
 vi.mock('../../ui/overlays/call-sheets/managed-client-call-sheet')
 
-const answer = (past_booking_count: number) =>
+const answer = (past_booking_count?: number) =>
   done(takeOverTruckConfig({ getLogisticConfig: { past_booking_count, show_logistic_card: true } }))
 
 beforeEach(async () => {
@@ -26,19 +26,20 @@ beforeEach(async () => {
   await switchLanguage('en')
 })
 
-type Who = 'new' | 'managed' | 'known'
+const earlier = { new: 0, managed: 0, known: 3, untold: undefined }
 
-test.each<[TruckStart, Who, (...given: never[]) => unknown, opener?: string]>([
+test.each<[TruckStart, keyof typeof earlier, (...given: never[]) => unknown, opener?: string]>([
   ['rates', 'new', newTruckIntent, 'Mandi Rates'],
   ['rates', 'known', truckListIntent, 'Mandi Rates'],
   ['rates', 'managed', openManagedClientCallSheet],
   ['logistics_booking', 'new', truckIntroIntent, 'deeplink'],
   ['logistics_booking', 'known', truckListIntent, 'deeplink'],
   ['logistics_booking', 'managed', openManagedClientCallSheet],
+  ['logistics_booking', 'untold', truckListIntent, 'deeplink'],
   ['logistics_booking_app_link', 'new', newTruckIntent, 'Mandi Rates'],
 ])('from %s a %s client gets to the right place', async (start, who, place, opener) => {
   AppPreferences.isManagedClient = who !== 'new'
-  vi.mocked(queryResult).mockResolvedValue(answer(who === 'known' ? 3 : 0))
+  vi.mocked(queryResult).mockResolvedValue(answer(earlier[who]))
   await startTruckBooking(start)
   expect(place).toHaveBeenCalledOnce()
   expect(vi.mocked(place).mock.lastCall?.[0]).toBe(opener)

@@ -26,7 +26,7 @@ export async function startTruckBooking(start: TruckStart) {
   const config = outcome.value
   tellStart(start, config)
   // Where nothing is said of earlier bookings, his list shows whether there are any.
-  if (!config || config.pastBookingCount > 0) return truckListIntent(start === 'rates' ? 'Mandi Rates' : 'deeplink')
+  if (config?.pastBookingCount !== 0) return truckListIntent(start === 'rates' ? 'Mandi Rates' : 'deeplink')
   if (AppPreferences.isManagedClient) return openManagedClientCallSheet()
   if (start === 'logistics_booking') return truckIntroIntent('deeplink')
   return newTruckIntent('Mandi Rates', config)
