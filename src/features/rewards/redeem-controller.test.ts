@@ -104,6 +104,28 @@ it('an earlier payout of another amount is told as what it is, and he gets what 
   }
 })
 
+it.each([
+  { amount: 100, notice: 'unsure' },
+  { amount: 200, notice: 'failed' },
+])(
+  'whoever asks for $amount while nobody can tell of an earlier 100 reads how it ended',
+  async ({ amount, notice }) => {
+    await begin('knows keys')
+    const first = openFlow(100, accounts[0]!)
+    await finish(first.prepare())
+    await sandbox.call('POST', 'rules', { ...paying, lost: true })
+    await sandbox.call('POST', 'rules', { ...looking, status: 500 })
+    await finish(first.redeem())
+    first.leave()
+    const second = openFlow(amount, accounts[1]!)
+    await finish(second.redeem())
+    await sandbox.call('DELETE', 'rules')
+    expect(second.notice.value).toBe(notice)
+    await finish(second.redeem())
+    expect(second.notice.value).toBeUndefined()
+  },
+)
+
 it('nobody redeems more than he has earned, or what another has', async () => {
   await begin('knows keys')
   const tooMuch = await finish(openFlow(301, accounts[0]!).redeem())

@@ -1,4 +1,4 @@
-import { type ReadonlySignal, signal } from '@preact/signals'
+import { computed, type ReadonlySignal, signal } from '@preact/signals'
 import type { BankDetails } from '../../backend/records/bank-details'
 import {
   createRedemptionCreation,
@@ -6,6 +6,7 @@ import {
   type Redemption,
   type RedemptionWish,
 } from '../../backend/rewards/redemption-creation'
+import type { CreationNotice } from '../../core/creation'
 import { CreationForm } from '../../core/creation-form'
 import type { Outcome } from '../../core/outcome'
 import { Submit } from '../../core/submit'
@@ -23,16 +24,23 @@ export class RedeemController extends CreationForm<RedemptionWish, Redemption> {
   /** Earlier payouts of which he learns only now that they were made, and which aren't what he asks for. */
   readonly earlierAmounts = signal<readonly number[]>([])
 
+  /** How his last tap ended where nobody could tell whether an earlier payout was made: nothing has gone out then. */
+  private readonly hindrance = signal<CreationNotice | undefined>(undefined)
+  override readonly notice = computed(() => this.hindrance.value ?? this.creation.getNotice(this.wish.value))
+
   readonly prepare = () => this.creation.prepare(this.wish.peek())
 
   readonly redeem = new Submit(async (): Promise<Outcome<unknown>> => {
     const wish = this.wish.peek()
+    this.hindrance.value = undefined
     for (const doubt of getRedemptionsInDoubt(wish)) {
       const earlier = await this.creation.settle([doubt])
       if (!earlier) continue
       earlier.tell()
       // The same reward may have gone to another account already. Until that is known, it goes to no second one.
-      if (earlier.outcome.status !== 'done' || doubt.amount === wish.amount) return earlier.outcome
+      const isSame = doubt.amount === wish.amount
+      if (earlier.outcome.status !== 'done') this.hindrance.value = isSame ? 'unsure' : 'failed'
+      if (earlier.outcome.status !== 'done' || isSame) return earlier.outcome
       this.earlierAmounts.value = [...this.earlierAmounts.peek(), doubt.amount]
     }
     return this.creation.run(wish)
