@@ -15,9 +15,17 @@ function groupRows<Row>(rows: readonly Row[], groupOf: (row: Row) => string): re
 }
 
 /** Keeps the rows of a list grouped, by their month say, whatever comes in later. */
-export const keepGrouped = <Row>(list: PagedList<Row>, groupOf: (row: Row) => string) =>
-  effect(() => {
+export function keepGrouped<Row extends object>(list: PagedList<Row>, groupOf: (row: Row) => string) {
+  // Asked once a row: with each page that comes, all are looked through.
+  const names = new WeakMap<Row, string>()
+  const nameOf = (row: Row) => {
+    const name = names.get(row) ?? groupOf(row)
+    names.set(row, name)
+    return name
+  }
+  return effect(() => {
     const rows = list.rows.value
-    const grouped = groupRows(rows, groupOf)
+    const grouped = groupRows(rows, nameOf)
     if (grouped !== rows) list.rows.value = grouped
   })
+}

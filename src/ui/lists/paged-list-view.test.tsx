@@ -1,5 +1,6 @@
 import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { endChange } from '../../core/changes'
 import { isOnline } from '../../core/connection'
 import { done, type Outcome } from '../../core/outcome'
 import { PagedList, type PageOf } from '../../core/paged-list'
@@ -83,4 +84,17 @@ test('a list that found no connection is asked for as soon as there is one', asy
   await vi.waitFor(() => expect(host.querySelector('[data-testid=view_no_internet_screen]')).not.toBeNull())
   isOnline.value = true
   await vi.waitFor(() => expect(shown()).toEqual(['row 0']))
+})
+
+test('a list that he leaves while it is renewed is asked for no more', async () => {
+  const load = vi.fn(async (number: number) => page(number, number === 9))
+  const list = new PagedList<Row>(load, { keyOf: ({ name }) => name })
+  render(<PagedListView list={list}>{draw}</PagedListView>, host)
+  list.reload()
+  await vi.waitFor(() => expect(list.isComplete.value).toBe(true))
+  endChange()
+  list.keepCurrent()
+  render(null, host)
+  await new Promise((later) => setTimeout(later, 20))
+  expect(load).toHaveBeenCalledTimes(11)
 })
