@@ -5,6 +5,7 @@ import { AppPreferences } from '../core/app-preferences'
 import type { Creation } from '../core/creation'
 import { formattedDateFromDateTime, yyyyMMdd } from '../core/dates'
 import type { Outcome } from '../core/outcome'
+import { createAccountCreation } from './bank-accounts/account-creation'
 import { createPostCreation } from './market/post-creation'
 import { createOrderCreation } from './orders/order-creation'
 import { createCreditCreation, createRecordCreation } from './payments/payment-creation'
@@ -119,6 +120,16 @@ const kinds = {
       return send(createRedemptionCreation(), wish)
     },
   },
+  'bank account': {
+    rule: { service: 'APP', path: '/account/la/bank/list/add/*' },
+    send: () => {
+      const wish = { ownerId: ids.buyer, accountNumber: '30114250121', ifscCode: 'SBIN0001274' }
+      return send(
+        createAccountCreation(() => 'Ramesh Gupta'),
+        wish,
+      )
+    },
+  },
   truck: {
     rule: { service: 'GRAPHQL', operation: 'createBooking' },
     send: () => {
@@ -134,6 +145,7 @@ it.each<[keyof typeof kinds, ...keys: string[]]>([
   ['recorded payment', 'payment_type', 'mode', 'date', 'amount'],
   ['payment by credit', 'payment_type', 'mode', 'amount'],
   ['payout', 'redeem_bank_details'],
+  ['bank account', 'bank_ifsc_code'],
   ['truck', 'variant', 'weight', 'user_id', 'dispatch_date'],
 ])('the %s whose answer is lost is found though its row doesn’t name %s', async (kind, ...keys) => {
   const { rule, send } = kinds[kind]

@@ -5,6 +5,7 @@ import { done, mapOutcome } from '../../core/outcome'
 import type { WhenRead } from '../../core/when-seen'
 import { WishBook } from '../../core/wishes'
 import { type BankDetails, readBankDetails } from '../records/bank-details'
+import { mayBe } from '../records/may-be'
 import { addBankDetails, getBankDetails } from '../rest-client/bank-and-kyc'
 
 /** An account that a trader wants to add. How its holder's name is written is no part of the wish. */
@@ -19,7 +20,7 @@ const wishes = new WishBook<AccountWish>('bankAccount')
 const isMeant =
   ({ accountNumber, ifscCode }: AccountWish) =>
   (account: BankDetails) =>
-    account.bankAccountNumber === accountNumber && account.bankIfscCode.toUpperCase() === ifscCode
+    account.bankAccountNumber === accountNumber && mayBe(account.bankIfscCode.toUpperCase(), ifscCode)
 
 /** Hand it to `whenSeen` with all accounts of their owner: one that he has added and reads there is settled. */
 export const tellSeenAccounts = (ownerId: string, accounts: readonly BankDetails[], whenRead: WhenRead) =>

@@ -7,7 +7,7 @@ const readCommodityRate = recordReader({
   /** By this name the mandis that quote it are asked for. */
   defaultName: text('name'),
   imageUrl: text('image_url'),
-  mandiCount: text('total_mandis'),
+  mandiCount: text('total_mandis', '--'),
   minPrice: text('min_price'),
   maxPrice: text('max_price'),
   /** What the prices are for, such as a quintal. */

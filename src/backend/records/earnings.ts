@@ -1,5 +1,5 @@
 import { ddMMMyyyy, formattedDateFromDateTime, getDateFromString } from '../../core/dates'
-import { choice, decimal, type Field, flag, inside, recordReader, text, whole } from './fields'
+import { choice, decimal, type Field, flag, inside, recordReader, text, toldDecimal, whole } from './fields'
 
 export type EarnStatusEnum = 'PROCESSING' | 'CREDITED' | 'FAILED'
 
@@ -14,7 +14,7 @@ export const readEarnItemModel = recordReader({
     'PROCESSING',
   ),
   currency: text('currency'),
-  amount: decimal('amount'),
+  amount: toldDecimal('amount'),
   accountHolderName: inside('redeem_bank_details', text('account_holder_name')),
   accountNumber: inside('redeem_bank_details', text('account_number')),
   ifsc: inside('redeem_bank_details', text('ifsc')),

@@ -1,4 +1,4 @@
-import { decimal, flag, recordReader, rows, text, toldDecimal, toldWhole, whole } from '../records/fields'
+import { flag, recordReader, rows, text, toldDecimal, toldWhole, whole } from '../records/fields'
 
 export type RewardItemModel = ReturnType<typeof readRewardItemModel>
 
@@ -6,7 +6,7 @@ export type RewardItemModel = ReturnType<typeof readRewardItemModel>
 const readRewardItemModel = recordReader({
   name: text('name'),
   role: text('role'),
-  amount: decimal('earned'),
+  amount: toldDecimal('earned'),
   isEarned: flag('is_earned'),
   steps: rows('steps', recordReader({ name: text('name'), isDone: flag('status') })),
 })
@@ -34,7 +34,7 @@ export type ReferralUserItem = ReturnType<typeof readReferralUserItem>
 export const readReferralUserItem = recordReader({
   name: text('name'),
   role: text('role'),
-  amount: decimal('earned'),
+  amount: toldDecimal('earned'),
   currency: text('currency'),
   image: (map) => text('secondary_image' in map ? 'image' : 'image_url')(map),
   secondaryImage: text('secondary_image'),

@@ -26,7 +26,7 @@ export const CommodityHead = ({ commodity, summary, children }: Props & { childr
           <p class="caption12ptRegular mt-0.5 flex flex-wrap items-center gap-x-3">
             <span class="flex items-center gap-1">
               <MapPin size={14} strokeWidth={1.5} />
-              {summary.mandiCount || '0'} {getString('mandis')}
+              {summary.mandiCount || '--'} {getString('mandis')}
             </span>
             {getString('rateQuintal')}
           </p>

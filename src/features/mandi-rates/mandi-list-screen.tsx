@@ -116,7 +116,7 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
     return (
       <div class="flex items-center justify-between pt-1">
         <h2 class="subTitle2_14ptMedium">
-          {mandiCount || '0'} {getString('mandis')}
+          {mandiCount || '--'} {getString('mandis')}
         </h2>
         <Pressable
           id="sort_mandis"

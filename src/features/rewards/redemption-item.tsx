@@ -2,13 +2,13 @@ import { Landmark, Minus, Plus } from 'lucide-preact'
 import { Component } from 'preact'
 import type { EarnItemModel, EarnStatusEnum } from '../../backend/records/earnings'
 import { maskAccountNumber } from '../../core/account-numbers'
-import { getFormattedAmount } from '../../core/money'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString, type TextKey } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { type StatusKind, StatusPill } from '../../ui/cards/status-pill'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { AccountFacts } from './account-facts'
+import { getEarning } from './earning-band'
 
 const standings: Record<EarnStatusEnum, [kind: StatusKind, text: TextKey]> = {
   CREDITED: ['good', 'credited'],
@@ -55,10 +55,7 @@ export class RedemptionItem extends Component<Props, { isOpen: boolean }> {
           />
           <span class="min-w-0 flex-1">
             <span class="caption12ptRegular block text-ink-soft">{getString('amount')}</span>
-            <span class="subTitle1_16ptBold text-ink">
-              {currency}
-              {getFormattedAmount(amount)}
-            </span>
+            <span class="subTitle1_16ptBold text-ink">{getEarning(currency, amount)}</span>
           </span>
           <Sign size={24} strokeWidth={1.5} class="shrink-0 text-ink-soft" />
         </Pressable>

@@ -1,10 +1,10 @@
 import { Building2, CircleCheck, Share2, ThumbsUp } from 'lucide-preact'
 import type { RewardItemModel } from '../../backend/rewards/referral-models'
-import { getFormattedAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { SecondaryButton } from '../../ui/buttons/button'
 import { DividerDottedLine } from '../../ui/cards/divider'
 import { TextWithIcon } from '../../ui/cards/text-with-icon'
+import { getEarning } from './earning-band'
 import { shareReminder } from './share-invitation'
 
 const Steps = ({ steps }: Pick<RewardItemModel, 'steps'>) => (
@@ -37,9 +37,8 @@ export const RewardCard = ({ reward, currency }: { reward: RewardItemModel; curr
         </div>
         <div class="shrink-0 text-right">
           <p class="caption12ptRegular text-ink-soft">{getString('earned')}</p>
-          <p class={`h4_20ptBold ${amount < 1 ? 'text-ink' : 'text-green-dark'}`}>
-            {currency}
-            {getFormattedAmount(amount)}
+          <p class={`h4_20ptBold ${!amount || amount < 1 ? 'text-ink' : 'text-green-dark'}`}>
+            {getEarning(currency, amount)}
           </p>
         </div>
       </div>

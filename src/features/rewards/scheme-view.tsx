@@ -1,11 +1,11 @@
 import type { ReferralUserItem } from '../../backend/rewards/referral-models'
-import { getFormattedAmount } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { DividerDottedLine, DividerLine } from '../../ui/cards/divider'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { InvitationPicture } from '../../ui/pictures/invitation-picture'
 import { NetworkImageView } from '../../ui/pictures/network-image-view'
 import { PersonPicture } from '../../ui/pictures/person-picture'
+import { getEarning } from './earning-band'
 import type { RewardsController } from './rewards-controller'
 
 interface Props {
@@ -59,11 +59,7 @@ const Earner = ({ earner }: { earner: ReferralUserItem }) => {
         <>
           <p class="caption12ptMedium text-berry">{role}</p>
           <p class="caption12ptRegular text-ink-soft">
-            {getString('earned')}:{' '}
-            <span class="text-green-dark">
-              {currency}
-              {getFormattedAmount(amount)}
-            </span>
+            {getString('earned')}: <span class="text-green-dark">{getEarning(currency, amount)}</span>
           </p>
         </>
       )}

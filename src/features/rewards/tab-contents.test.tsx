@@ -1,8 +1,10 @@
 import { render } from 'preact'
 import { expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
+import { readReferralRewardDataModel } from '../../backend/rewards/referral-models'
 import { AppPreferences } from '../../core/app-preferences'
 import { switchLanguage } from '../../texts/localization'
+import { RewardCard } from './reward-card'
 import { RewardsController } from './rewards-controller'
 import { tabContents } from './tab-contents'
 
@@ -22,3 +24,15 @@ test.each([0, 2])(
     expect(page.textContent?.includes('People who are earning')).toBe(count === 0)
   },
 )
+
+test.each([
+  [{ earned: 100 }, '₹100'],
+  [{ earned: 0 }, '₹0'],
+  [{}, '--'],
+])('what somebody of whom the back end says %j has earned him is %s', async (sent, amount) => {
+  await switchLanguage('en')
+  const [reward] = readReferralRewardDataModel({ referral_list: [{ name: 'Anil', ...sent }] }).rewards
+  const page = document.createElement('ul')
+  render(<RewardCard reward={reward!} currency="₹" />, page)
+  expect(page.textContent).toContain(`Earned${amount}`)
+})
