@@ -9,7 +9,8 @@ import { checkDeviceSecurity } from '../../platform/authenticator'
 import { switchLanguage } from '../../texts/localization'
 
 vi.mock('../../platform/authenticator')
-vi.stubGlobal('fetch', createSandbox().fetch)
+const sandbox = createSandbox()
+vi.stubGlobal('fetch', sandbox.fetch)
 
 test('the lock is offered on the page of the credit line, and not over what has covered it meanwhile', async () => {
   await switchLanguage('en')
@@ -25,4 +26,19 @@ test('the lock is offered on the page of the credit line, and not over what has 
   expect(pageStack.top?.id).toBe(above.id)
   above.close()
   await vi.waitUntil(() => pageStack.top?.options.kind === 'dialog')
+})
+
+test('whoever has used his credit can pay it back, though nothing of its history can be read', async () => {
+  vi.mocked(checkDeviceSecurity).mockResolvedValue(false)
+  const trader = { mobile: '9876543210', role: 'ca', parties: 2, orders: 6, payments: 4, credit: 100_000 }
+  const { token, user_id } = await sandbox.call('POST', 'traders', trader)
+  Object.assign(AppPreferences, { apiToken: token, userId: user_id })
+  const path = '/v2/order/paginated/payment/paybacklist'
+  await sandbox.call('POST', 'rules', { service: 'APP', path, reply: { data: { results: [{}] } } })
+  const host = document.createElement('div')
+  render(<App />, host)
+  pageStack.openAlone(<p>Home</p>)
+  openCreditHistory()
+  await vi.waitUntil(() => host.querySelector('[data-testid=btnPayBackCredit]'), { timeout: 10_000 })
+  expect(host.querySelector('[data-testid=btnPayByCredit]')).toBeNull()
 })

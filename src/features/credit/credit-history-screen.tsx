@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals'
 import type { CreditEntry } from '../../backend/credit/credit-history'
+import { getUsedCredit } from '../../backend/credit/credit-line'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { unlockIntent } from '../../navigation/lock-intents'
 import { whenInFront } from '../../navigation/when-in-front'
@@ -59,7 +60,8 @@ export class CreditHistoryScreen extends BaseScreen {
               <h2 class="subTitle1_16ptBold bg-ground px-4 py-3 text-ink">{getString('creditPaymentHistory')}</h2>
             </>
           }
-          empty={<UnusedCredit />}
+          // Its rows may be missing, or can't be read: what he has used he can pay back all the same.
+          empty={credit && getUsedCredit(credit) ? <CreditActions credit={credit} /> : <UnusedCredit />}
         >
           {this.drawEntry}
         </PagedListView>
