@@ -87,6 +87,6 @@ function readCreatedId(data: JsonMap) {
 export const createPaidOrder = (order: NewPaidOrder, key: string) =>
   mutationResult(createOrderMutation(asked()), { input: { ...order, order_source: 'payment' } }, readCreatedId, key)
 
-/** Whether a new payment begins with an order that is there, or with a new one. */
+/** Whether a new payment begins with an order that is there, or with a new one. He can pay also where that fails. */
 export const getOrderConfig = () =>
-  queryResult(getOrderConfigQuery(asked()), undefined, inside('getOrderConfig', readOrderConfig))
+  besideConfigResult(getOrderConfigQuery(asked()), undefined, inside('getOrderConfig', readOrderConfig))

@@ -1,7 +1,7 @@
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { isJsonMap, type JsonMap, onlyTexts, readRows } from '../../core/json-readers'
 import { currentLanguage } from '../../texts/localization'
-import { queryResult } from '../graphql-client'
+import { besideConfigResult } from '../graphql-client'
 import { type Field, flag, recordReader, text, toldWhole, whole } from '../records/fields'
 import { parsed, parsedMap } from './json-texts'
 
@@ -68,4 +68,8 @@ export function takeOverTruckConfig({ getLogisticConfig }: JsonMap): TruckConfig
 }
 
 export const getTruckConfig = () =>
-  queryResult(getTruckConfigQuery, { role: getUserRoleEnum(), lang: currentLanguage.peek() }, takeOverTruckConfig)
+  besideConfigResult(
+    getTruckConfigQuery,
+    { role: getUserRoleEnum(), lang: currentLanguage.peek() },
+    takeOverTruckConfig,
+  )

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { queryResult } from '../../backend/graphql-client'
+import { besideConfigResult } from '../../backend/graphql-client'
 import { takeOverTruckConfig } from '../../backend/trucks/truck-config'
 import { AppPreferences } from '../../core/app-preferences'
 import { done, type Outcome } from '../../core/outcome'
@@ -21,7 +21,7 @@ test.each([
 ])('the banner for trucks was there: %s; once their configuration has come, it is: %s', async (before, isShown) => {
   AppPreferences.logisticCardEnabled = before
   let answer = (_: Outcome<unknown>) => {}
-  vi.mocked(queryResult).mockReturnValue(new Promise((resolve) => (answer = resolve as typeof answer)))
+  vi.mocked(besideConfigResult).mockReturnValue(new Promise((resolve) => (answer = resolve as typeof answer)))
   const controller = new CommodityRatesController()
   const hasTruck = () => controller.banners.value.some(({ type }) => type === 'LOGISTIC')
   void controller.load()

@@ -73,6 +73,7 @@ test('a trader who is no counterparty is told of once, and leads to no payment',
 test.each([
   { due: 1200.5, times: 1 },
   { due: 0, times: 0 },
+  { due: undefined, times: 1 },
 ])('whoever comes to pay $due is led on $times times, once the counterparty is there', async ({ due, times }) => {
   const controller = new PartyDetailsController({ partyId: '7', startsPayment: true })
   const paymentWanted = vi.fn()
@@ -84,6 +85,7 @@ test.each([
   await controller.party.retry()
   await controller.party.reload()
   expect(paymentWanted).toHaveBeenCalledTimes(times)
+  expect(controller.isPaymentDue.value).toBe(times > 0)
 })
 
 test.each([

@@ -27,14 +27,20 @@ export class PartyDetailsController {
   /** As his list has it until he himself has told it. */
   readonly dues = computed(() => this.party.value.value && getDues(this.party.value.value))
 
-  readonly isPaymentDue = computed(() => isPayable(this.dues.value))
+  /** Where nobody has told what is due, his open orders show it. */
+  readonly isPaymentDue = computed(() => {
+    const { isLoading, failure } = this.party
+    if (this.dues.value === '') return !isLoading.value && !failure.value
+    return isPayable(this.dues.value)
+  })
 
   private async load(): Promise<Outcome<UserAgentModel>> {
     if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)
     const { partyId, party } = this.opener
     const outcome = mapOutcome(await lookUpParty(partyId), (answer) => mergeParties(party, answer))
     if (outcome.status === 'done') {
-      if (this.startsPayment && isPayable(getDues(outcome.value))) this.paymentWanted.emit(outcome.value)
+      const dues = getDues(outcome.value)
+      if (this.startsPayment && (dues === '' || isPayable(dues))) this.paymentWanted.emit(outcome.value)
       this.startsPayment = false
     }
     if (outcome.status !== 'refused' || this.party.value.peek()) return outcome

@@ -1,6 +1,6 @@
 import { h } from 'preact'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { queryResult } from '../../backend/graphql-client'
+import { besideConfigResult } from '../../backend/graphql-client'
 import { takeOverTruckConfig } from '../../backend/trucks/truck-config'
 import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
@@ -39,14 +39,14 @@ test.each<[TruckStart, keyof typeof earlier, (...given: never[]) => unknown, ope
   ['logistics_booking_app_link', 'new', newTruckIntent, 'Mandi Rates'],
 ])('from %s a %s client gets to the right place', async (start, who, place, opener) => {
   AppPreferences.isManagedClient = who !== 'new'
-  vi.mocked(queryResult).mockResolvedValue(answer(earlier[who]))
+  vi.mocked(besideConfigResult).mockResolvedValue(answer(earlier[who]))
   await startTruckBooking(start)
   expect(place).toHaveBeenCalledOnce()
   expect(vi.mocked(place).mock.lastCall?.[0]).toBe(opener)
 })
 
 test('without the configuration he reads why, and nothing stays over the screen', async () => {
-  vi.mocked(queryResult).mockResolvedValue({ status: 'offline' })
+  vi.mocked(besideConfigResult).mockResolvedValue({ status: 'offline' })
   await startTruckBooking('rates')
   expect(shownMessage.value?.text).toBe('Please check your internet connection')
   expect(pageStack.pages.value).toEqual([])
@@ -54,7 +54,7 @@ test('without the configuration he reads why, and nothing stays over the screen'
 
 test('what comes after he was let go opens nothing', async () => {
   vi.useFakeTimers()
-  vi.mocked(queryResult).mockReturnValue(after(25_000).then(() => answer(3)))
+  vi.mocked(besideConfigResult).mockReturnValue(after(25_000).then(() => answer(3)))
   void startTruckBooking('rates')
   await vi.advanceTimersByTimeAsync(20_000)
   expect([backHolds.value, shownMessage.value?.text]).toEqual([0, 'This is taking too long. Please try again.'])
@@ -68,7 +68,7 @@ test('his trucks open where he has asked for them, and not over what he has begu
     vi.mocked(truckListIntent).mockClear()
     const rates = pageStack.openAlone(h('p', {}))
     let arrive = () => {}
-    vi.mocked(queryResult).mockReturnValue(
+    vi.mocked(besideConfigResult).mockReturnValue(
       new Promise((resolve) => {
         arrive = () => resolve(answer(3))
       }),
