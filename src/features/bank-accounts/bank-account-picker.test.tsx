@@ -56,6 +56,16 @@ it('stays open below a payment, and marks the account that was changed there', a
   expect(picker.isOpen).toBe(true)
 })
 
+it('nobody pays into an account that the back end can’t be told', async () => {
+  const unnamed = ['1', '2'].map((number) => readBankDetails({ bank_account_number: number }))
+  vi.mocked(getBankDetails).mockResolvedValue(done([first, ...unnamed]))
+  await open({})
+  await tap('itemBankDetails')
+  expect(find('btnContinue')?.disabled).toBe(true)
+  await tap('itemBankDetails1')
+  expect(find('btnContinue')?.disabled).toBe(false)
+})
+
 it('nobody pays into an account that was deleted since it was picked', async () => {
   await open({ preSelectedItem: readBankDetails({ id: '4' }) })
   await vi.waitFor(() => expect(find('btnContinue')?.disabled).toBe(true))

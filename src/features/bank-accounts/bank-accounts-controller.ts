@@ -31,7 +31,9 @@ export class BankAccountsController {
   readonly chosen = computed(() => {
     const listed = this.accounts.value.value
     const marked = this.marked.value
-    return listed ? listed.find(({ id }) => id === marked?.id) : marked
+    const account = listed ? listed.find(({ id }) => id === marked?.id) : marked
+    // Without its id the money would go to another one.
+    return account?.id ? account : undefined
   })
 
   constructor(

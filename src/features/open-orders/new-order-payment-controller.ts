@@ -172,8 +172,15 @@ export class NewOrderPaymentController extends CreationForm<OpenOrderWish, Creat
   readonly createOrder = async () => {
     const outcome = await this.send()
     const party = { [this.role === 'ca' ? 'la' : 'ca']: this.counterparty.peek() }
-    // The reply tells little of him, and the payment needs all.
-    return outcome && mapOutcome(outcome, (): Order => ({ ...this.order!, ...party, isNew: true }))
+    // The reply tells little of him, and maybe not what it costs; the payment needs all. Nothing is paid of a new order.
+    return (
+      outcome &&
+      mapOutcome(outcome, (): Order => {
+        const totalAmount = this.order!.totalAmount || String(this.getRupees('total'))
+        const balanceAmount = this.order!.balanceAmount || totalAmount
+        return { ...this.order!, totalAmount, balanceAmount, ...party, isNew: true }
+      })
+    )
   }
 
   protected override keepFiles() {
