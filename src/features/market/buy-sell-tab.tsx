@@ -192,7 +192,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
         <FollowTarget page={this.context} controller={this.controller} search={this.search} />
         <FeedTicker />
         {!isSearching && this.header()}
-        <div class="mt-2">
+        <div class="mt-2 [--pinned:calc(56px+env(safe-area-inset-top))]">
           <PagedListView list={posts} skeleton={<PostCardShimmer />} empty={others}>
             {this.drawRow}
           </PagedListView>

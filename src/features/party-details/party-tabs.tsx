@@ -55,7 +55,7 @@ export class PartyTabs extends Component<PartyTabProps> {
           onSelect={this.select}
         />
         {/* However short a tab is, the page doesn't move when it comes. */}
-        <div ref={this.contents} class="min-h-[calc(100%-48px)]">
+        <div ref={this.contents} class="min-h-[calc(100%-48px)] [--pinned:48px]">
           {tabsOf[getUserRoleEnum()].filter(isOpened).map((name) => {
             const { Content } = tabs[name]
             return (

@@ -114,7 +114,7 @@ export class ReferralScreen extends BaseScreen<ReferralProps> {
               onSelect={this.select}
             />
             {/* However short a tab is, the page doesn't move when it comes. */}
-            <div ref={this.contents} class="min-h-[calc(100%-48px)]">
+            <div ref={this.contents} class="min-h-[calc(100%-48px)] [--pinned:48px]">
               <Content controller={this.controller} />
             </div>
           </>

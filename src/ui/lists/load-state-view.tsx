@@ -42,8 +42,8 @@ const State = <Value,>({ source, skeleton, empty, children }: StateProps<Value>)
       return (
         <>
           {source.failure.value && source.isFromStart.value && (
-            // Also who reads far down sees that something older stands there.
-            <div class="sticky top-0 z-2">
+            // Also who reads far down sees that something older stands there. `--pinned` is as high as what stays above it.
+            <div class="sticky top-[var(--pinned,0px)] z-2">
               <RetryRow source={source} />
             </div>
           )}
