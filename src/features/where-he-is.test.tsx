@@ -121,6 +121,32 @@ test('whoever types a number already is not asked for it once more', async () =>
   expect(pageStack.pages.peek()).toEqual(pages.slice(0, -1))
 })
 
+test('whom he picks in the phone book is looked up where he has opened it, and not once he has left', async () => {
+  let pick = () => {}
+  const select = () =>
+    new Promise((resolve) => {
+      pick = () => resolve([{ name: ['Farida Khan'], tel: ['90000 00012'] }])
+    })
+  Object.assign(navigator, { contacts: { select } })
+  void addContactIntent('home')
+  await vi.waitUntil(() => find('phone_book'), patience)
+  const phoneBook = pageStack.top!
+  const other = pageStack.open(<p>To what a notification has led</p>)
+  pick()
+  await after(500)
+  expect(pageStack.top).toBe(other)
+  other.close()
+  await vi.waitUntil(() => find('add_this_contact'), patience)
+
+  pageStack.top!.close()
+  find('phone_book')!.click()
+  phoneBook.close()
+  pick()
+  await after(500)
+  expect(pageStack.pages.peek()).toHaveLength(1)
+  Reflect.deleteProperty(navigator, 'contacts')
+})
+
 test('a file that took its time is offered where he has asked for it', async () => {
   const share = vi.fn(async () => ({ status: 'shared' }) as const)
   let arrive = () => {}

@@ -61,7 +61,7 @@ export class PhonebookScreen extends BaseScreen<Props> {
 
   private readonly choose = async () => {
     const contact = await this.controller.choose()
-    if (contact?.numbers.some(isValidMobileNumber)) await this.pick(contact)
+    if (contact?.numbers.some(isValidMobileNumber) && this.context) whenInFront(this.context, () => this.pick(contact))
   }
 
   private readonly pick = async ({ name, numbers }: PhoneBookEntry) => {
