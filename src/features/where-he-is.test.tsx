@@ -10,10 +10,13 @@ import { checkKycDocumentStatus } from '../navigation/kyc-intents'
 import { orderDetailsIntent } from '../navigation/order-intents'
 import { pageStack } from '../navigation/page-stack'
 import { addContactIntent, partyDetailsIntent } from '../navigation/party-intents'
+import { locationPickerIntent } from '../navigation/place-intents'
 import { readContacts } from '../platform/contacts'
+import { getCurrentPosition, type PositionAnswer } from '../platform/position'
 import { finishSharing } from '../ui/cards/finish-sharing'
 
 vi.mock('../platform/contacts', async (original) => ({ ...(await original<object>()), readContacts: vi.fn() }))
+vi.mock('../platform/position')
 vi.stubGlobal(
   'IntersectionObserver',
   class {
@@ -145,6 +148,23 @@ test('whom he picks in the phone book is looked up where he has opened it, and n
   await after(500)
   expect(pageStack.pages.peek()).toHaveLength(1)
   Reflect.deleteProperty(navigator, 'contacts')
+})
+
+test('why his position is wanted is told where he chooses his place', async () => {
+  let refuse = () => {}
+  vi.mocked(getCurrentPosition).mockReturnValue(
+    new Promise<PositionAnswer>((resolve) => {
+      refuse = () => resolve({ status: 'denied' })
+    }),
+  )
+  void locationPickerIntent({ sourceScreen: 'edit_profile' })
+  await vi.waitUntil(() => find('etLocationSearch'), patience)
+  const other = pageStack.open(<p>To what a notification has led</p>)
+  refuse()
+  await after(500)
+  expect(pageStack.top).toBe(other)
+  other.close()
+  await vi.waitUntil(() => find('btnShareLoc'), patience)
 })
 
 test('a file that took its time is offered where he has asked for it', async () => {

@@ -5,6 +5,8 @@ import type { PlaceSearch } from '../../backend/places/place-search'
 import { getCityName, getStateName } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
 import { isOnline } from '../../core/connection'
+import { type AnyPage, PageContext } from '../../navigation/page-stack'
+import { whenInFront } from '../../navigation/when-in-front'
 import { hideSoftKeyboard } from '../../platform/keyboard'
 import type { PositionRefusal } from '../../platform/position'
 import { getString } from '../../texts/localization'
@@ -46,11 +48,15 @@ const Heading = ({ places }: { places: PlaceSearch }) => {
  * didn't want to share it, and goes on by itself when the connection is back.
  */
 export class PlaceList extends Component<Props> {
+  static override contextType = PageContext
+  declare context: AnyPage | undefined
   private stopWatching?: () => void
 
   override componentDidMount() {
     const { places } = this.props
-    const stopListening = places.positionRefused.listen(this.explainPosition)
+    const stopListening = places.positionRefused.listen((refusal) => {
+      if (this.context) whenInFront(this.context, () => this.explainPosition(refusal))
+    })
     const stopEffect = effect(() => {
       if (isOnline.value && places.failure.peek()?.reason === 'offline') void places.retry()
     })
