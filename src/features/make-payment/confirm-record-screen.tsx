@@ -9,6 +9,7 @@ import { playNegativeSound } from '../../platform/haptics'
 import { tellIfOffline, tellRefusal } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
+import { UnreadCheckouts } from '../../ui/cards/checkout-strip'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerLine } from '../../ui/cards/divider'
 import { askForAnother } from '../../ui/overlays/ask-for-another'
@@ -102,10 +103,12 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   }
 
   override getToolBar() {
+    const { controller } = this.props
     return (
       <>
         <ToolBar title={getString('paymentDetails')} onBack={this.performBack} />
-        <CreationStrip notice={this.props.controller.notice.value} texts={notices} id="payment_state" />
+        <UnreadCheckouts orderId={controller.payment.order.orderId} />
+        <CreationStrip notice={controller.notice.value} texts={notices} id="payment_state" />
       </>
     )
   }

@@ -111,6 +111,29 @@ test('whoever leaves a payment without its receipt reads that the payment is the
   await vi.waitFor(() => expect(shownMessage.value?.text).toBe('Payment added successfully'))
 })
 
+/** He writes down a payment, from the given step on, while an earlier one of 700 rupees fails. */
+async function failMeanwhile(steps: number) {
+  pageStack.top?.close()
+  const kept = { amount: '2,000', mode: 'cash', date: '2024-03-05', photos: [], key: 'kept', steps } as const
+  void makePaymentIntent({ source: 'order_list', order, kept: { ...kept, source: 'order_list', order } })
+  await until(() => find('byCash'))
+  const checkout = newCheckout({ paymentId: 'p2', gatewayOrderId: 'g2', orderId: order.orderId, amount: 700 })
+  openedCheckouts.keep(checkout)
+  openedCheckouts.conclude(checkout, 'failed')
+}
+
+test('what has failed while he writes down a payment stands on the last step, before he records it', async () => {
+  await failMeanwhile(2)
+  await until(() => host.querySelector('[data-front=true]')?.textContent?.includes('₹700: Payment Failed!'))
+})
+
+test('what has failed while he writes down a payment stays unread when he goes back before the last step', async () => {
+  await failMeanwhile(0)
+  pageStack.top?.goBack()
+  await moment()
+  expect(openedCheckouts.unread(order.orderId).map(({ amount }) => amount)).toContain(700)
+})
+
 test.each(['btnRecordPayment', 'btnPayOnline'])(
   'a step that he asked for with %s is dropped when he goes back',
   async (id) => {

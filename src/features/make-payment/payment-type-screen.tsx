@@ -1,3 +1,4 @@
+import { batch } from '@preact/signals'
 import { getOrderCommodityName } from '../../backend/orders/order'
 import { loadOwnProfile } from '../../backend/own-profile'
 import type { BankDetails } from '../../backend/records/bank-details'
@@ -99,11 +100,12 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     void this.settle()
   }
 
-  /** Closes all steps, whichever of them is in front. */
-  private readonly close = (end: PaymentEnd) => {
-    if (this.context) pageStack.closeStepsAbove(this.context)
-    this.context?.close(end)
-  }
+  /** Closes all steps, whichever of them is in front: at once, or what lay covered would count as read. */
+  private readonly close = (end: PaymentEnd) =>
+    batch(() => {
+      if (this.context) pageStack.closeStepsAbove(this.context)
+      this.context?.close(end)
+    })
 
   override onBackPressed() {
     if (this.live.isOpen.peek()) this.context?.close(false)
