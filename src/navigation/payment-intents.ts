@@ -5,7 +5,10 @@ import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { isInForeground } from '../core/foreground'
 import type { KeptContent, KeptState } from '../core/kept-forms'
+import { showToast } from '../core/messages'
+import { currentSession } from '../core/session'
 import { tellPlainFailure } from '../texts/failure-reason'
+import { getString } from '../texts/localization'
 import { codeFetcher } from './fetch-code'
 import { openScreen } from './open-screen'
 import { pageStack } from './page-stack'
@@ -129,14 +132,26 @@ export const loadPaymentType = () =>
  */
 export type PaymentEnd = 'paid' | 'unsure' | 'left'
 
+async function openPayment(props: MakePaymentProps) {
+  // Without his id the money would go to nobody, or to an account of the trader's own.
+  if (!getCounterPartyUser(props.order)?.userId) return tellPlainFailure()
+  return openScreen<PaymentEnd | false, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
+}
+
+/** He has described the order on his way to its payment. */
+const newOrderSources: readonly PaymentSource[] = ['new_payment', 'unsettled_order_list_redirection']
+
 /**
  * Lets a buyer pay for an order, and both sides record what was paid. False when he has gone back to where he began it,
  * nothing when it was closed from outside.
  */
 export async function makePaymentIntent(props: MakePaymentProps) {
-  // Without his id the money would go to nobody, or to an account of the trader's own.
-  if (!getCounterPartyUser(props.order)?.userId) return tellPlainFailure()
-  return openScreen<PaymentEnd | false, MakePaymentProps>(loadPaymentType, props, { name: paymentPage }).closed
+  const session = currentSession()
+  const end = await openPayment(props)
+  // Unpaid, a new order is there all the same: he reads it, or he describes it again.
+  const isLeft = end !== 'paid' && !session.isOver
+  if (isLeft && newOrderSources.includes(props.source)) showToast(getString('OrderAdded'))
+  return end
 }
 
 /** Whether a payment's page is open: it says itself what has become of the payment. */

@@ -134,6 +134,15 @@ test('what has failed while he writes down a payment stays unread when he goes b
   expect(openedCheckouts.unread(order.orderId).map(({ amount }) => amount)).toContain(700)
 })
 
+test('whoever leaves the payment of a new order that his phone has opened again reads that the order exists', async () => {
+  const kept = { amount: '2,000', mode: 'cash', date: '', photos: [], key: 'kept', steps: 0 } as const
+  const end = makePaymentIntent({ source: 'new_payment', order, kept: { ...kept, source: 'new_payment', order } })
+  await until(() => find('byCash'))
+  pageStack.top?.goBack()
+  expect(await end).toBe('left')
+  expect(shownMessage.value?.text).toBe('Order Added')
+})
+
 test.each(['btnRecordPayment', 'btnPayOnline'])(
   'a step that he asked for with %s is dropped when he goes back',
   async (id) => {

@@ -2,7 +2,6 @@ import { Info } from 'lucide-preact'
 import { type ComponentChildren, createRef } from 'preact'
 import { getOrderCommodityName, type Order } from '../../backend/orders/order'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
-import { showToast } from '../../core/messages'
 import { currentSession } from '../../core/session'
 import { partyDetailsIntent } from '../../navigation/party-intents'
 import { makePaymentIntent, type NewOrderPaymentProps } from '../../navigation/payment-intents'
@@ -67,8 +66,8 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
   }
 
   /**
-   * Whichever way he leaves the payment, the form is over. Unpaid, the order is there all the same: he reads it, and
-   * where he has gone back it waits for him at its counterparty.
+   * Whichever way he leaves the payment, the form is over. Where he has gone back, the order waits for him at its
+   * counterparty.
    */
   private async pay(order: Order) {
     const { date, getRupees, counterparty } = this.controller
@@ -88,7 +87,6 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     })
     if (end === 'paid') return this.context?.close(true)
     if (session.isOver) return
-    showToast(getString('OrderAdded'))
     // What may be paid already is looked up, and not offered for payment again.
     this.context?.close(end === 'unsure' || undefined)
     const isBack = end === 'left' || end === false
