@@ -28,16 +28,21 @@ const isFilledInAbove = (place: number) =>
 /** A form that he has begun lies above the home screen. */
 export const isFormOpen = () => isFilledInAbove(0)
 
-/** Closes the pages above this place in the stack and goes on. If he has filled in one of them, he is asked first. */
-export async function makeWay(place: number, goOn: () => void) {
+/**
+ * Closes the pages above this place in the stack and goes on. If he has filled in one of them, he is asked first. False
+ * where he has said no.
+ */
+export async function makeWay(place: number, goOn: () => void): Promise<boolean | undefined> {
   const below = pageStack.pages.peek()[place]
   if (isFilledInAbove(place)) {
     const dialogs = await fetchCode(() => import('../ui/overlays/question-dialog'))
-    if (!(await dialogs?.askToLeavePage())) return
+    const isAgreed = await dialogs?.askToLeavePage()
+    if (!isAgreed) return isAgreed
   }
   // While he was asked, pages below may have closed.
   if (below) pageStack.remove(pageStack.getAbove(below))
   goOn()
+  return true
 }
 
 /**
@@ -51,9 +56,9 @@ export function getWayTo(page: AnyPage | undefined): readonly AnyPage[] {
 }
 
 /** Leads to a tab from any page: the home screen lies below all others. */
-export const goToTab = (name: HomeTabName) => void makeWay(0, () => homeTabWanted.emit(name))
+export const goToTab = (name: HomeTabName) => makeWay(0, () => homeTabWanted.emit(name))
 
 /** Leads on after what a link has begun: to its tab, unless a form lies open that he had begun before. */
 export function endOnTab(name: HomeTabName) {
-  if (!isFormOpen()) goToTab(name)
+  if (!isFormOpen()) void goToTab(name)
 }

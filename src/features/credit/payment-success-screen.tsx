@@ -1,5 +1,6 @@
 import { showFeedbackDialog } from '../../navigation/feedback-intents'
-import { goToTab } from '../../navigation/home-intents'
+import { getWayTo, goToTab } from '../../navigation/home-intents'
+import { pageStack } from '../../navigation/page-stack'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -9,6 +10,11 @@ import { PaidPicture } from './pictures'
 export class PaymentSuccessScreen extends BaseScreen {
   override onScreenReady() {
     void showFeedbackDialog('CREDIT_PAYBACK', 'payback credit')
+  }
+
+  /** Whoever keeps the order that he had begun goes on with it. */
+  private readonly goHome = async () => {
+    if ((await goToTab('home')) === false) pageStack.remove(getWayTo(this.context))
   }
 
   override getBody() {
@@ -22,6 +28,6 @@ export class PaymentSuccessScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    return <BottomButton id="btnGoHome" title={getString('goToHomePage')} onTap={() => goToTab('home')} />
+    return <BottomButton id="btnGoHome" title={getString('goToHomePage')} onTap={this.goHome} />
   }
 }
