@@ -1,9 +1,11 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { newCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { AppPreferences } from '../../core/app-preferences'
 import { pageStack } from '../../navigation/page-stack'
 import { fillIn } from '../../navigation/until-quiet'
 import { settleLeft } from './checkouts-left'
+
+vi.mock('../../backend/payments/checkout-settlement', () => ({ settleCheckout: async () => 'taken' }))
 
 test('what has failed is told once he has left the form that he fills in, and until he has read it', async () => {
   AppPreferences.userId = '11'
@@ -27,4 +29,17 @@ test('what has failed is told once he has left the form that he fills in, and un
     await isTold
     expect(openedCheckouts.unread('7')).toHaveLength(left)
   }
+})
+
+test('once money on its way has arrived, he no longer reads that it is on its way', async () => {
+  const checkout = newCheckout({ paymentId: '2', gatewayOrderId: 'order_2', amount: 500 })
+  openedCheckouts.keep(checkout)
+  pageStack.openAlone(<p>Home</p>)
+  void settleLeft()
+  await vi.waitFor(() => expect(pageStack.pages.value).toHaveLength(2))
+  const onItsWay = pageStack.top
+  openedCheckouts.conclude(checkout, 'paid')
+  void settleLeft()
+  expect(pageStack.pages.value).toHaveLength(2)
+  expect(pageStack.top).not.toBe(onItsWay)
 })

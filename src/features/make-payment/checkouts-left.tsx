@@ -4,13 +4,21 @@ import { standingTexts } from '../../backend/payments/payment-news'
 import { showChange } from '../../core/changes'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { isFormOpen } from '../../navigation/home-intents'
+import type { Page } from '../../navigation/page-stack'
 import { isAtPayment } from '../../navigation/payment-intents'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
 import { openDialog } from '../../ui/overlays/open-overlay'
 
-/** True once he has said that he knows. A stray tap doesn't take it away, and back only for now. */
-function tell(amount: number, news: keyof typeof standingTexts) {
+/** What he was last told of each checkout. */
+const dialogs = new Map<string, Page<true>>()
+
+/**
+ * True once he has said that he knows. A stray tap doesn't take it away, and back only for now; newer news of the same
+ * checkout takes its place.
+ */
+function tell({ paymentId, amount }: OpenedCheckout, news: keyof typeof standingTexts) {
+  const former = dialogs.get(paymentId)
   const dialog = openDialog<true>(
     <div class="p-6">
       <h2 class="h4_20ptMedium text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</h2>
@@ -21,6 +29,8 @@ function tell(amount: number, news: keyof typeof standingTexts) {
     </div>,
     { closesOnTapOutside: false },
   )
+  dialogs.set(paymentId, dialog)
+  former?.close()
   return dialog.closed
 }
 
@@ -28,7 +38,7 @@ function tell(amount: number, news: keyof typeof standingTexts) {
 const told = new Set<string>()
 
 async function settle(checkout: OpenedCheckout) {
-  const { paymentId, amount } = checkout
+  const { paymentId } = checkout
   const standing = checkout.lastWord ?? (await settleCheckout(checkout))
   const kept = openedCheckouts.all().find((one) => one.paymentId === paymentId)
   if (!kept || (kept.isFailureRead && !kept.lastWord)) return
@@ -38,7 +48,7 @@ async function settle(checkout: OpenedCheckout) {
   if (isAtPayment() || isFormOpen()) return
   told.add(paymentId + news)
   if (news === 'paid') showChange('payment')
-  const isRead = await tell(amount, news)
+  const isRead = await tell(checkout, news)
   if (!isRead) told.delete(paymentId + news)
   else if (news !== 'taken') openedCheckouts.forget(checkout)
 }
