@@ -107,7 +107,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
     return (
       <>
         <ToolBar title={getString('paymentDetails')} onBack={this.performBack} />
-        <UnreadCheckouts orderId={controller.payment.order.orderId} />
+        <UnreadCheckouts orderId={controller.payment.order.orderId} hasFailuresOnly />
         <CreationStrip notice={controller.notice.value} texts={notices} id="payment_state" />
       </>
     )

@@ -124,7 +124,10 @@ async function failMeanwhile(steps: number) {
 
 test('what has failed while he writes down a payment stands on the last step, before he records it', async () => {
   await failMeanwhile(2)
-  await until(() => host.querySelector('[data-front=true]')?.textContent?.includes('₹700: Payment Failed!'))
+  const front = () => host.querySelector('[data-front=true]')?.textContent
+  await until(() => front()?.includes('₹700: Payment Failed!'))
+  // The one of 5,000 rupees has been paid: he is told of it afterwards, since here he would take it for his.
+  expect(front()).not.toContain('Payment added successfully')
 })
 
 test('what has failed while he writes down a payment stays unread when he goes back before the last step', async () => {

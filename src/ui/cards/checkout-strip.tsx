@@ -12,6 +12,8 @@ export const CheckoutStrip = ({ checkout }: { checkout: OpenedCheckout }) =>
 
 interface Props {
   orderId?: string
+  /** For the form of another payment: there, "added successfully" would read as if that one were. */
+  hasFailuresOnly?: boolean
 }
 
 /**
@@ -36,9 +38,10 @@ export class UnreadCheckouts extends Component<Props> {
     this.failures.forEach(openedCheckouts.forget)
   }
 
-  override render({ orderId }: Props) {
+  override render({ orderId, hasFailuresOnly }: Props) {
     return openedCheckouts
       .unread(orderId)
+      .filter(({ lastWord }) => lastWord === 'failed' || !hasFailuresOnly)
       .map(({ paymentId, amount, lastWord }) => (
         <NoticeStrip
           key={paymentId}
