@@ -11,7 +11,7 @@ import {
   waitsFor,
 } from './support/steps'
 
-/** A buyer with open orders; his suppliers have a bank account each. */
+/** A buyer with unpaid orders; his suppliers have a bank account each. */
 async function signIn(app: App, credit = 0) {
   const { token } = await app.signIn('ca', { parties: 2, orders: 4, credit })
   await giveSuppliersAccounts(app, token)

@@ -1,5 +1,5 @@
 import { kycRecord } from '../services/kyc'
-import { isOpen } from '../services/open-orders'
+import { isUnpaid } from '../services/unpaid-orders'
 import { helpNumber } from '../settings'
 import { type Commodity, commodities, commodityWithId } from '../world/commodities'
 import { creditOf, hasCreditLine } from '../world/credit-lines'
@@ -25,11 +25,11 @@ const figures = (...items: [figure: string | number, caption: string][]) => ({
 /** What is unsettled, before anything else. */
 export const ownFigures: Card = (reader) => {
   const { world, trader, say } = reader
-  const open = world.ordersOf(trader).filter((order) => isOpen(world, order))
-  const due = open.reduce((sum, order) => sum + world.unsettledAmount(order), 0)
+  const unpaid = world.ordersOf(trader).filter((order) => isUnpaid(world, order))
+  const due = unpaid.reduce((sum, order) => sum + world.unsettledAmount(order), 0)
   return figures(
     [roughly(due, reader), isBuyer(reader) ? say('To pay', 'देना है') : say('To receive', 'लेना है')],
-    [open.length, say('Orders not settled', 'बकाया ऑर्डर')],
+    [unpaid.length, say('Orders not settled', 'बकाया ऑर्डर')],
     [world.partiesOf(trader).length, isBuyer(reader) ? say('Suppliers', 'सप्लायर') : say('Buyers', 'खरीदार')],
   )
 }

@@ -5,10 +5,10 @@ import { type Ask, done, refused, type SandboxService } from '../service'
 import { commodityItem, commodityWithId } from '../world/commodities'
 import { nameIn } from '../world/name-map'
 import { hasPartIn, latestFirst, type Order, type Trader, type World } from '../world/world'
-import { fitsFilters, isOpen, orderFilters } from './open-orders'
 import { dateKeyOf, mayBeTakenBack, orderDocument, orderRow, partyOrderRow, wayBack } from './order-documents'
 import { isManagedPost, keepTerms, postOrderedOn } from './post-orders'
 import { reminders } from './reminders'
+import { fitsFilters, isUnpaid, orderFilters } from './unpaid-orders'
 
 const isDay = (text: string) => /^\d{4}-\d\d-\d\d$/.test(text) && !Number.isNaN(Date.parse(text))
 
@@ -178,7 +178,7 @@ export const orders: SandboxService = {
     `,
     resolvers: {
       getOrderConfig: ({ lang }, { world, trader }) => ({
-        unsettled_order_count: world.ordersOf(trader).filter((order) => isOpen(world, order)).length,
+        unsettled_order_count: world.ordersOf(trader).filter((order) => isUnpaid(world, order)).length,
         favourite_commodities: JSON.stringify(
           trader.commodityIds.map((id) => {
             const { url, commodity_name: names } = commodityItem(commodityWithId(id)!)

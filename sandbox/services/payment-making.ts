@@ -6,9 +6,9 @@ import { creditOf, hasCreditLine } from '../world/credit-lines'
 import { dayOf } from '../world/days'
 import { isPayback, kept, latestFirst, type Order, type Payment, type Trader, type World } from '../world/world'
 import { findOwnAccount } from './bank-accounts'
-import { isOpen } from './open-orders'
 import { orderDocument } from './order-documents'
 import { traderItem } from './trader-documents'
+import { isUnpaid } from './unpaid-orders'
 
 type NewPayment = Pick<Payment, 'type' | 'mode' | 'amount'> & Partial<Payment>
 
@@ -35,16 +35,16 @@ const text = ({ body }: Ask, key: string) => getMapCheckedString(body, key)
 const explained = (message: string) => ({ ...refused(''), developer_message: message })
 
 /** An order for which so much can still be paid. */
-function findOpenOrder({ world, trader }: Ask, orderId: string, amount: number) {
+function findUnpaidOrder({ world, trader }: Ask, orderId: string, amount: number) {
   const order = world.ordersOf(trader).find(({ displayId }) => displayId === orderId)
-  if (!order || !isOpen(world, order)) return 'Nothing is due for this order any more'
+  if (!order || !isUnpaid(world, order)) return 'Nothing is due for this order any more'
   const isPossible = Number.isInteger(amount) && amount >= 1 && amount <= world.unsettledAmount(order)
   return isPossible ? order : 'Please check the amount'
 }
 
 function recordPayment(ask: Ask) {
   const [amount, date, mode] = [Number(text(ask, 'amount')), text(ask, 'date'), text(ask, 'mode')]
-  const order = findOpenOrder(ask, text(ask, 'order_id'), amount)
+  const order = findUnpaidOrder(ask, text(ask, 'order_id'), amount)
   if (typeof order === 'string') return explained(order)
   if ((mode !== 'bank' && mode !== 'cash') || Number.isNaN(Date.parse(date)))
     return explained('Please check the payment')
@@ -96,7 +96,7 @@ const rupeesOf = (ask: Ask) => toAmount(text(ask, 'amount_paise'))?.div(100).toN
 
 function initiate(ask: Ask) {
   const amount = rupeesOf(ask)
-  const order = findOpenOrder(ask, text(ask, 'order_id'), amount)
+  const order = findUnpaidOrder(ask, text(ask, 'order_id'), amount)
   return typeof order === 'string' ? refused(order) : openPayment(ask, order, amount)
 }
 
@@ -133,7 +133,7 @@ function verifyCredit({ world, trader, query }: Ask) {
 
 function payByCredit(ask: Ask) {
   const amount = Number(text(ask, 'amount'))
-  const order = findOpenOrder(ask, text(ask, 'order_id'), amount)
+  const order = findUnpaidOrder(ask, text(ask, 'order_id'), amount)
   if (typeof order === 'string') return refused(order)
   if (amount > creditOf(ask.world, ask.trader.id).left) return refused('Your Zorvi Credit is not enough')
   const account = paidInto(ask, order, text(ask, 'bank_account'))

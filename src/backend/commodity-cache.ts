@@ -1,6 +1,6 @@
-import { isExpired, longAgo, now } from '../core/changes'
 import { recordError } from '../core/crash-records'
 import { parseJsonMap } from '../core/json-readers'
+import { isExpired, longAgo, now } from '../core/loading/changes'
 import { DatabaseHelper } from './database/database-helper'
 import type { CommodityPickerModel } from './records/commodity-picker-model'
 import { readLocalizedString } from './records/localized-string'

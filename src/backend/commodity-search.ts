@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals'
-import { Loading } from '../core/loading'
+import { Loading } from '../core/loading/loading'
 import type { CommodityPickerMapModel } from './records/commodity-picker-model'
 import { getAllCommodities } from './rest-client/commodities'
 

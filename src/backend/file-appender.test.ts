@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { finish } from '../../sandbox/bad-connection'
+import { WishBook } from '../core/once/wishes'
 import { done, type Outcome } from '../core/outcome'
-import { WishBook } from '../core/wishes'
 import { FileAppender } from './file-appender'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] }))

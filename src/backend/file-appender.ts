@@ -1,6 +1,6 @@
-import { Creation } from '../core/creation'
+import { Creation } from '../core/once/creation'
+import type { WishBook } from '../core/once/wishes'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
-import type { WishBook } from '../core/wishes'
 import { hasFile, keepFiles } from '../platform/object-store'
 
 interface Steps<Batch> {

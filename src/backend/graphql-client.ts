@@ -1,6 +1,6 @@
 import { AppSecretConfig } from '../core/app-secret-config'
-import { endChange } from '../core/changes'
 import { getMapCheckedString, isJsonMap, type JsonMap } from '../core/json-readers'
+import { endChange } from '../core/loading/changes'
 import { done, type Outcome } from '../core/outcome'
 import { ChangeKeys } from './change-keys'
 import { exchange } from './exchange'

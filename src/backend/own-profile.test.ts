@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
-import { endChange } from '../core/changes'
 import type { JsonMap } from '../core/json-readers'
+import { endChange } from '../core/loading/changes'
 import { logOutUser, signedOut } from '../core/session'
 import { fetchOwnProfile, ownProfile, takeOverProfileDocument } from './own-profile'
 import { editOwnProfile } from './profile-edit'

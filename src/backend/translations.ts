@@ -1,4 +1,4 @@
-import { Loading } from '../core/loading'
+import { Loading } from '../core/loading/loading'
 import type { Outcome } from '../core/outcome'
 import { keepTranslations } from '../texts/app-language'
 import { tellFailure } from '../texts/failure-reason'

@@ -89,7 +89,7 @@ class LastingRecords {
 }
 
 export const lastingRecords = {
-  openWishes: new LastingRecords('openWishes'),
+  sentWishes: new LastingRecords('openWishes'),
   openedCheckouts: new LastingRecords('openedCheckouts'),
 }
 

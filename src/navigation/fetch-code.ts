@@ -1,6 +1,6 @@
 import { isOnline } from '../core/connection'
+import { Submit } from '../core/once/submit'
 import { done, type Outcome } from '../core/outcome'
-import { Submit } from '../core/submit'
 import { tellFailure } from '../texts/failure-reason'
 
 type Wait = <Reply>(arrival: Promise<Outcome<Reply>>) => Promise<Outcome<Reply>>

@@ -47,7 +47,7 @@ const rows: Record<string, [id: string, opens: string, exceptions?: Exceptions]>
   order_details: ['7', 'OrderDetailsScreen'],
   order_create_payment: ['7', 'OrderDetailsScreen'],
   ezorvi_create: ['', 'ZorviSelectionScreen', careForManaged],
-  create_payment: ['', 'OpenOrdersScreen', careForManaged],
+  create_payment: ['', 'UnpaidOrdersScreen', careForManaged],
   payment_details: ['7', 'PaymentDetailsScreen'],
   credit_history: ['', 'CreditHistoryScreen', { supplier: '' }],
   counter_party_details: ['7', 'PartyDetailsScreen'],

@@ -1,5 +1,5 @@
 import { readDeepLinkModel } from '../backend/records/deep-link-model'
-import { isFormBegun } from '../core/open-forms'
+import { isFormBegun } from '../core/forms/open-forms'
 import { onFileGone } from '../platform/app-code'
 import { replaceVersion } from '../platform/app-update'
 import { waitingLinks } from './deep-link'

@@ -4,7 +4,7 @@ import { openedCheckouts } from '../backend/payments/opened-checkouts'
 import type { FavouriteCommodities } from '../backend/payments/order-config'
 import type { UserAgentModel } from '../backend/records/user-agent-model'
 import { isInForeground } from '../core/foreground'
-import type { KeptContent, KeptState } from '../core/kept-forms'
+import type { KeptContent, KeptState } from '../core/forms/kept-forms'
 import { showToast } from '../core/messages'
 import { currentSession } from '../core/session'
 import { tellPlainFailure } from '../texts/failure-reason'
@@ -33,7 +33,7 @@ export const goToPayment = (paymentId: string, { sourcePage }: Pick<PaymentDetai
     { link: ['payment_details', paymentId] },
   )
 
-export interface OpenOrdersProps {
+export interface UnpaidOrdersProps {
   source: PaymentSource
   /** Narrows the list to one counterparty, until the trader widens it. */
   counterparty?: UserAgentModel | undefined
@@ -42,9 +42,9 @@ export interface OpenOrdersProps {
 }
 
 /** Lets the trader pick the order for which he pays, and pay for it; true once the payment has come to its end. */
-export const selectOrderForPayment = (props: OpenOrdersProps) =>
-  openScreen<true, OpenOrdersProps>(
-    () => import('../features/open-orders/open-orders-screen').then(({ OpenOrdersScreen }) => OpenOrdersScreen),
+export const selectOrderForPayment = (props: UnpaidOrdersProps) =>
+  openScreen<true, UnpaidOrdersProps>(
+    () => import('../features/unpaid-orders/unpaid-orders-screen').then(({ UnpaidOrdersScreen }) => UnpaidOrdersScreen),
     props,
   ).closed
 
@@ -52,8 +52,8 @@ export interface NewOrderPaymentProps {
   /** The commodities that are offered without a search. */
   favourites: readonly FavouriteCommodities[]
   counterparty?: UserAgentModel | undefined
-  /** There are open orders, and he pays for another. */
-  isFromOpenOrders?: boolean | undefined
+  /** There are unpaid orders, and he pays for another. */
+  isFromUnpaidOrders?: boolean | undefined
   /** The opener's name in the events. */
   sourcePage?: string | undefined
 }
@@ -61,7 +61,7 @@ export interface NewOrderPaymentProps {
 /** Lets the trader describe the order for which he pays, and pay for it; true once the payment has come to its end. */
 export const payForNewOrderIntent = (props: NewOrderPaymentProps) =>
   openScreen<true, NewOrderPaymentProps>(
-    () => import('../features/open-orders/new-order-payment-screen').then((file) => file.NewOrderPaymentScreen),
+    () => import('../features/unpaid-orders/new-order-payment-screen').then((file) => file.NewOrderPaymentScreen),
     props,
   ).closed
 
@@ -106,7 +106,7 @@ export type NewOrderStart = Omit<NewOrderPaymentProps, 'favourites'>
 /** Lets the trader describe the order for which he pays; true once he has paid. */
 export const payForNewOrder = async (props: NewOrderStart) => (await fetchStart())?.payForNewOrder(props)
 
-export interface PaymentStart extends Pick<OpenOrdersProps, 'source' | 'counterparty'> {
+export interface PaymentStart extends Pick<UnpaidOrdersProps, 'source' | 'counterparty'> {
   /** The opener's names in the events. */
   sourcePage: string
   screen: string

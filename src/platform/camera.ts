@@ -1,5 +1,5 @@
 import { AppPreferences } from '../core/app-preferences'
-import { keepForms } from '../core/kept-forms'
+import { keepForms } from '../core/forms/kept-forms'
 import { isPdfFile, uploadFile } from './object-store'
 import { readPicture, toJpeg, withEnding } from './pictures'
 

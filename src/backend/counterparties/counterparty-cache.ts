@@ -1,5 +1,4 @@
 import { AppPreferences } from '../../core/app-preferences'
-import { longAgo, readAnswer } from '../../core/changes'
 import {
   getMapCheckedDouble,
   getMapCheckedList,
@@ -9,6 +8,7 @@ import {
   type JsonMap,
   parseJsonMap,
 } from '../../core/json-readers'
+import { longAgo, readAnswer } from '../../core/loading/changes'
 import { DatabaseHelper } from '../database/database-helper'
 import type { Row, SqlValue } from '../database/trader-tables'
 import { readParty } from '../records/user-agent-model'

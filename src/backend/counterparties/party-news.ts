@@ -1,6 +1,6 @@
 import { Happening } from '../../core/happening'
+import type { PagedList } from '../../core/loading/paged-list'
 import type { Outcome } from '../../core/outcome'
-import type { PagedList } from '../../core/paged-list'
 import { changeParty, mergeParties, type UserAgentModel } from '../records/user-agent-model'
 import { getPartyDetails } from '../rest-client/counterparties'
 

@@ -1,5 +1,5 @@
+import type { PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import type { PageOf } from '../../core/paged-list'
 import type { PaymentModel } from '../orders/payment-model'
 import { pageAfter } from '../records/pages'
 import { getPartyPayments } from '../rest-client/counterparties'

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../../core/app-preferences'
-import { endChange } from '../../core/changes'
 import { isOnline } from '../../core/connection'
+import { endChange } from '../../core/loading/changes'
 import { DatabaseHelper } from '../database/database-helper'
 import { connectInMemory } from '../database/memory-connection'
 import { saveFilter } from './counterparty-filter'

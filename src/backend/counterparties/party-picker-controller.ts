@@ -1,7 +1,7 @@
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { readRows } from '../../core/json-readers'
+import { PagedList, type PageOf } from '../../core/loading/paged-list'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
-import { PagedList, type PageOf } from '../../core/paged-list'
 import { unlessCutOff } from '../../platform/connection'
 import { pageAfter } from '../records/pages'
 import { readParty, type UserAgentModel } from '../records/user-agent-model'

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
+import { Submit } from '../../core/once/submit'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import { mayRemindOfPayment, remindManagedClient, remindOfPayment } from '../rest-client/counterparties'
 
 /** What a buyer is asked for: the money for one order, or all that he owes the trader. */

@@ -1,7 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { isJsonMap, type JsonMap } from '../../core/json-readers'
+import type { PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import type { PageOf } from '../../core/paged-list'
 import { readOrder } from '../orders/order'
 import { code, inside, recordReader, text, unlessEmpty } from '../records/fields'
 import { pageAfter, pageReader } from '../records/pages'

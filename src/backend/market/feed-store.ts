@@ -1,6 +1,6 @@
 import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
-import { Loading } from '../../core/loading'
+import { Loading } from '../../core/loading/loading'
 import { done, type Outcome } from '../../core/outcome'
 import { currentSession, onLogOut } from '../../core/session'
 import type { DSMasterDataModel } from '../records/ds-master-data-model'

@@ -1,4 +1,4 @@
-import { Creation } from '../../core/creation'
+import { Creation } from '../../core/once/creation'
 import { findEqualOrders, orderWishes } from '../orders/order-creation'
 import { type CreatedOrder, type OrderWish, orderBody } from '../orders/order-post-model'
 import { createOrder } from '../rest-client/orders'

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals'
+import { PagedList, type PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import { PagedList, type PageOf } from '../../core/paged-list'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { VoiceSearchController } from '../../platform/voice-search'
 import { pageAfter } from '../records/pages'

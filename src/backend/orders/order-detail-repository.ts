@@ -1,5 +1,5 @@
+import { WishBook } from '../../core/once/wishes'
 import { mapOutcome } from '../../core/outcome'
-import { WishBook } from '../../core/wishes'
 import { FileAppender } from '../file-appender'
 import { appendOrderImage, getOrderDetail } from '../rest-client/orders'
 

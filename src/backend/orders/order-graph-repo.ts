@@ -1,6 +1,6 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
+import type { PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { listResult } from '../graphql-client'
 import { inside } from '../records/fields'

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { changesInSight, endChange } from '../../core/changes'
-import { Loadable } from '../../core/loadable'
+import { changesInSight, endChange } from '../../core/loading/changes'
+import { Loadable } from '../../core/loading/loadable'
 import { done, type Outcome } from '../../core/outcome'
 import { getOrderDetail } from '../rest-client/orders'
 import { type Order, readOrder } from './order'

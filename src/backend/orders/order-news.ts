@@ -1,7 +1,7 @@
-import { changesInSight, hasChangedSince, now } from '../../core/changes'
 import { Happening } from '../../core/happening'
+import { changesInSight, hasChangedSince, now } from '../../core/loading/changes'
+import type { PagedList } from '../../core/loading/paged-list'
 import type { Outcome } from '../../core/outcome'
-import type { PagedList } from '../../core/paged-list'
 import { getOrderDetail } from '../rest-client/orders'
 import { mergeOrders, type Order } from './order'
 

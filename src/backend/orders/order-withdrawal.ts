@@ -1,7 +1,7 @@
 import { getPartyRole } from '../../core/app-preferences'
-import { Creation } from '../../core/creation'
+import { Creation } from '../../core/once/creation'
+import { WishBook } from '../../core/once/wishes'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
-import { WishBook } from '../../core/wishes'
 import { cancelOrder } from '../rest-client/orders'
 import { changeOrder, type Order } from './order'
 import { isGone, lookUpOrder, orderNews } from './order-news'
@@ -42,6 +42,6 @@ export async function withdrawOrder(order: Order): Promise<Outcome<string>> {
   )
   const outcome = await withdrawal.run({ orderId, status })
   if (outcome.status === 'done') orderNews.emit({ orderId, order: changeOrder(order, { status }) })
-  const isOpen = withdrawal.state.peek() === 'unsure' && outcome.status !== 'ended'
-  return isOpen ? { status: 'unanswered' } : outcome
+  const isInDoubt = withdrawal.state.peek() === 'unsure' && outcome.status !== 'ended'
+  return isInDoubt ? { status: 'unanswered' } : outcome
 }

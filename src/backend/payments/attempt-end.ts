@@ -5,12 +5,12 @@ import { getPaymentNews } from './payment-news'
  * head what is in doubt, and why a payment has failed.
  */
 export interface AttemptEnd {
-  kind: 'paid' | 'failed' | 'cancelled' | 'open'
+  kind: 'paid' | 'failed' | 'cancelled' | 'unknown'
   /** What he is told in a passing message, "" for none. */
   message: string
 }
 
-export const stillOpen: AttemptEnd = { kind: 'open', message: '' }
+export const stillUnknown: AttemptEnd = { kind: 'unknown', message: '' }
 
 /** What he wanted has been paid before this attempt. */
 export const paidEarlier = (amount: number): AttemptEnd => ({

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest'
-import { Creation } from '../../core/creation'
+import { Creation } from '../../core/once/creation'
+import { WishBook } from '../../core/once/wishes'
 import type { Outcome } from '../../core/outcome'
-import { WishBook } from '../../core/wishes'
 import { askAboutEarlier } from './earlier-payment'
 
 it.each<{ look: Outcome<never>; isSent: true | undefined }>([

@@ -1,4 +1,4 @@
-import type { Creation } from '../../core/creation'
+import type { Creation } from '../../core/once/creation'
 import type { PayingPage } from './payment-turn'
 
 /**

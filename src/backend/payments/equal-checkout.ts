@@ -1,5 +1,5 @@
 import type { TextKey } from '../../texts/localization'
-import { type AttemptEnd, paidEarlier, stillOpen } from './attempt-end'
+import { type AttemptEnd, paidEarlier, stillUnknown } from './attempt-end'
 import { openedCheckouts } from './opened-checkouts'
 
 /**
@@ -22,7 +22,7 @@ export async function askAboutEqual(
     if (checkout.lastWord === 'failed') openedCheckouts.forget(checkout)
     if (checkout.lastWord === 'failed' || checkout.amount !== amount) continue
     const isAnother = await askForAnother(amount)
-    if (isAnother === undefined) return stillOpen
+    if (isAnother === undefined) return stillUnknown
     openedCheckouts.forget(checkout)
     if (!isAnother) return paidEarlier(amount)
   }

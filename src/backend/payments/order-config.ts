@@ -15,7 +15,7 @@ const readFavourites = (map: JsonMap) =>
 
 export type OrderConfig = ReturnType<typeof readOrderConfig>
 
-/** What a new payment starts with: whether there are open orders, and which commodities a new one may be for. */
+/** What a new payment starts with: whether there are unpaid orders, and which commodities a new one may be for. */
 export const readOrderConfig = recordReader({
   /** For so many orders something is still to be paid, if the back end tells it. */
   unsettledOrderCount: toldWhole('unsettled_order_count'),

@@ -95,16 +95,16 @@ export const addNewPaymentEvent = (sourcePage: string, landingPage: string, scre
 export const addNewOrderEvent = (sourcePage: string, clickType: 'floater_button' | 'on_page') =>
   send('mob_add_new_order', 'CLICK', [sourcePage, 'pay_for_new_order'], { clickType })
 
-export const openOrderSelectEvent = (order_id: string, isFiltered: boolean) =>
+export const unpaidOrderSelectEvent = (order_id: string, isFiltered: boolean) =>
   send('app_payments_agent_order_select', 'CLICK', [orderList, 'confirm_payment_amount'], {
     order_id,
     filter_applied: yesOrNo(isFiltered),
   })
 
-export const openOrderFilterEvent = () => send('mob_filter_click', 'CLICK', [orderList, partyPicker], profile())
+export const unpaidOrderFilterEvent = () => send('mob_filter_click', 'CLICK', [orderList, partyPicker], profile())
 
 /** `agentId` names the counterparty to whom the list is narrowed. */
-export const openOrdersLoadEvent = (sourcePage: string | null, orderCount: number, agentId: string | null = null) =>
+export const unpaidOrdersLoadEvent = (sourcePage: string | null, orderCount: number, agentId: string | null = null) =>
   send('mob_pending_payments_page_load', 'PAGE_LOAD', [sourcePage, orderList], {
     ...trader(),
     ...profile(),
@@ -113,7 +113,7 @@ export const openOrdersLoadEvent = (sourcePage: string | null, orderCount: numbe
     order_count: String(orderCount),
   })
 
-export const noOpenOrdersEvent = (agent_id: string) =>
+export const noUnpaidOrdersEvent = (agent_id: string) =>
   send('mob_no_pending_payment_bottom_popup', 'PAGE_LOAD', [partyPicker, noOrderPopup], { ...trader(), agent_id })
 
 export const selectOtherAgentEvent = () =>

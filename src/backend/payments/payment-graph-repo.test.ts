@@ -5,11 +5,11 @@ import type { Outcome } from '../../core/outcome'
 import { switchLanguage } from '../../texts/localization'
 import {
   createPaidOrder,
-  getOpenOrders,
   getOrderConfig,
   getOrderDetails,
   getPaymentDetails,
   getPaymentList,
+  getUnpaidOrders,
 } from './payment-graph-repo'
 import { isPaybackPayment, isRefund, readPaymentItem } from './payment-item'
 
@@ -70,19 +70,19 @@ test('an id with a quotation mark stays within its quotation marks', async () =>
   expect(await getPaymentDetails('1", role: la) { id } #')).toMatchObject({ status: 'refused' })
 })
 
-test('open orders are as many as the configuration says, of all counterparties or of one', async () => {
+test('unpaid orders are as many as the configuration says, of all counterparties or of one', async () => {
   const { unsettledOrderCount, favouriteCommodities } = await answerTo(getOrderConfig())
-  const { rows, total } = await answerTo(getOpenOrders(1, 0))
+  const { rows, total } = await answerTo(getUnpaidOrders(1, 0))
   expect(total).toBe(unsettledOrderCount)
   expect(favouriteCommodities[0]?.name).toMatch(/\w/)
   const { userId } = rows[0]!.la!
-  const ofOne = await answerTo(getOpenOrders(1, 0, { userId, role: 'la' }))
+  const ofOne = await answerTo(getUnpaidOrders(1, 0, { userId, role: 'la' }))
   expect(ofOne.total).toBeLessThan(total!)
   expect(new Set(ofOne.rows.map(({ la }) => la?.userId))).toEqual(new Set([userId]))
 })
 
 test('an order that was described to pay for it is there', async () => {
-  const { la } = (await answerTo(getOpenOrders(1, 0))).rows[0]!
+  const { la } = (await answerTo(getUnpaidOrders(1, 0))).rows[0]!
   const order = {
     total_amount: 125_000,
     commodity_id: 2,

@@ -1,7 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { getMapCheckedMap, getMapCheckedString, isJsonMap, type JsonMap } from '../../core/json-readers'
+import type { PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { besideConfigResult, listResult, mutationResult, queryResult } from '../graphql-client'
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
@@ -14,11 +14,11 @@ import { readPaymentConfigModel } from './payment-config-model'
 import { type PaymentItem, readPaymentItem } from './payment-item'
 import {
   createOrderMutation,
-  getOpenOrdersQuery,
   getOrderConfigQuery,
   getOrderDetailsQuery,
   getPaymentDetailsQuery,
   getPaymentsQuery,
+  getUnpaidOrdersQuery,
   textValue,
 } from './payment-queries'
 
@@ -49,7 +49,7 @@ export const getPaymentDetails = (paymentId: string) =>
 const ordersPerPage = 20
 
 /** One page, counted from 1, of the orders for which something is still to be paid, of all counterparties or of one. */
-export async function getOpenOrders(
+export async function getUnpaidOrders(
   page: number,
   rowsBefore: number,
   counterparty?: Pick<UserAgentModel, 'userId' | 'role'>,
@@ -60,7 +60,7 @@ export async function getOpenOrders(
     ...(counterparty ? [`${side}: {eq: ${textValue(counterparty.userId)}}`] : []),
     'status: {nin: ["cancelled", "rejected", "pending"]}',
   ].join(', ')
-  const query = getOpenOrdersQuery(asked(), page, ordersPerPage, filters)
+  const query = getUnpaidOrdersQuery(asked(), page, ordersPerPage, filters)
   const reply = await listResult(query, undefined, inside('getAllOrders', readOrderPage))
   return mapOutcome(reply, pageAfter(rowsBefore))
 }

@@ -50,7 +50,7 @@ export const getPaymentDetailsQuery = ({ role, lang }: Asked, paymentId: string)
   }
 }`
 
-export const getOpenOrdersQuery = ({ role, lang }: Asked, page: number, limit: number, filters: string) => `query {
+export const getUnpaidOrdersQuery = ({ role, lang }: Asked, page: number, limit: number, filters: string) => `query {
   getAllOrders(
     role: ${role}, lang: ${lang}, page: ${page}, limit: ${limit}, filters: {${filters}},
     sort: {order_date:desc, created_on:desc}

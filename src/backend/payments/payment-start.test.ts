@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { readOrderConfig } from './order-config'
-import { hasOpenOrders } from './payment-start'
+import { hasUnpaidOrders } from './payment-start'
 
 test.each([
   [{ unsettled_order_count: 0 }, false],
@@ -8,5 +8,5 @@ test.each([
   [{ unsettled_order_count: null }, true],
   [{}, true],
 ])('%j: there may be orders to pay: %s', (config, mayBe) => {
-  expect(hasOpenOrders(readOrderConfig(config))).toBe(mayBe)
+  expect(hasUnpaidOrders(readOrderConfig(config))).toBe(mayBe)
 })

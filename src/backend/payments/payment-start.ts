@@ -19,7 +19,7 @@ export async function readBeforePayment(order: Order): Promise<Outcome<Order>> {
 }
 
 /**
- * Whether a payment begins with the list of open orders, or with a new order. Where their number isn't told, the list
+ * Whether a payment begins with the list of unpaid orders, or with a new order. Where their number isn't told, the list
  * shows whether there are any.
  */
-export const hasOpenOrders = ({ unsettledOrderCount }: OrderConfig) => unsettledOrderCount !== 0
+export const hasUnpaidOrders = ({ unsettledOrderCount }: OrderConfig) => unsettledOrderCount !== 0

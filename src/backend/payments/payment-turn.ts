@@ -1,6 +1,6 @@
 import { computed } from '@preact/signals'
 import { cancelReason } from '../../platform/payment-gateway'
-import { type AttemptEnd, paidEarlier, stillOpen } from './attempt-end'
+import { type AttemptEnd, paidEarlier, stillUnknown } from './attempt-end'
 import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
 import type { AskForAnother } from './equal-checkout'
 import type { GatewayPayment } from './live-payment'
@@ -26,10 +26,10 @@ export class PaymentTurn {
   constructor(private readonly orderId?: string) {}
 
   /** A checkout that may have cost him money. Until that is known, he can't open another. */
-  readonly openCheckout = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
+  readonly checkoutInDoubt = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
 
   readonly take = async (pay: () => Promise<AttemptEnd>): Promise<AttemptEnd> => {
-    if (this.isPaying) return stillOpen
+    if (this.isPaying) return stillUnknown
     this.isPaying = true
     try {
       return await pay()
@@ -49,24 +49,24 @@ export class PaymentTurn {
     { wait, askForAnother }: Pick<PayingPage, 'wait' | 'askForAnother'>,
     amount: number,
   ): Promise<AttemptEnd | undefined> => {
-    const checkout = this.openCheckout.peek()
+    const checkout = this.checkoutInDoubt.peek()
     if (!checkout) return undefined
     const standing = await wait(settleCheckout(checkout))
     if (standing !== 'unclear') return this.withDoubt(this.answer(checkout, standing))
     // As much was paid, and only he can find out whether by this: nobody keeps him from paying.
-    if (!(await askForAnother(checkout.amount, 'paymentUnclear'))) return stillOpen
+    if (!(await askForAnother(checkout.amount, 'paymentUnclear'))) return stillUnknown
     openedCheckouts.drop(checkout)
-    return amount === checkout.amount ? undefined : stillOpen
+    return amount === checkout.amount ? undefined : stillUnknown
   }
 
   /** Finds out unasked how an earlier checkout has ended. If he pays or asks meanwhile, he is told by that. */
   readonly settleEarlier = async (): Promise<AttemptEnd> => {
-    const checkout = this.openCheckout.peek()
-    if (!checkout || this.isPaying || this.isSettling) return stillOpen
+    const checkout = this.checkoutInDoubt.peek()
+    if (!checkout || this.isPaying || this.isSettling) return stillUnknown
     this.isSettling = true
     try {
       const end = getEnd(checkout, await settleCheckout(checkout))
-      return this.isPaying ? stillOpen : end
+      return this.isPaying ? stillUnknown : end
     } finally {
       this.isSettling = false
     }
@@ -74,8 +74,8 @@ export class PaymentTurn {
 
   /** Where nobody knows more than before, he is told that. */
   private withDoubt(end: AttemptEnd): AttemptEnd {
-    const checkout = end.kind === 'open' && this.openCheckout.peek()
-    return checkout ? { kind: 'open', message: getCheckoutDoubt(checkout) } : end
+    const checkout = end.kind === 'unknown' && this.checkoutInDoubt.peek()
+    return checkout ? { kind: 'unknown', message: getCheckoutDoubt(checkout) } : end
   }
 
   /** He has tapped for it, and reads it here. A failure that the gateway hasn't told him stands at the page's head. */
@@ -88,6 +88,6 @@ export class PaymentTurn {
 
 function getEnd({ amount, end }: OpenedCheckout, standing: CheckoutStanding | undefined): AttemptEnd {
   if (standing === 'paid') return paidEarlier(amount)
-  if (standing !== 'failed') return stillOpen
+  if (standing !== 'failed') return stillUnknown
   return { kind: end?.kind === 'failed' && end.reason === cancelReason ? 'cancelled' : 'failed', message: '' }
 }

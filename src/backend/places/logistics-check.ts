@@ -1,4 +1,4 @@
-import { Loading } from '../../core/loading'
+import { Loading } from '../../core/loading/loading'
 import { done } from '../../core/outcome'
 import { validateLogistics } from '../rest-client/logistics'
 

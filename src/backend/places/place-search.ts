@@ -1,6 +1,6 @@
 import { batch, computed, signal } from '@preact/signals'
 import { Happening } from '../../core/happening'
-import { Loading } from '../../core/loading'
+import { Loading } from '../../core/loading/loading'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { getCurrentPosition, type PositionRefusal } from '../../platform/position'
 import type { LocationModel } from '../records/location-model'

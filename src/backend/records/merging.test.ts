@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { endChange, now, readAnswer } from '../../core/changes'
+import { endChange, now, readAnswer } from '../../core/loading/changes'
 import { flag, inside, recordReader, text, whole } from './fields'
 import { mergeDocuments, mergingReader } from './merging'
 

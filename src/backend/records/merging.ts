@@ -1,5 +1,5 @@
-import { askedWhen, hasChangedSince, type Moment } from '../../core/changes'
 import { isJsonMap, type JsonMap } from '../../core/json-readers'
+import { askedWhen, hasChangedSince, type Moment } from '../../core/loading/changes'
 import type { Field } from './fields'
 
 /** Null, an empty text and an empty object name nothing. False, 0 and an empty list do. */

@@ -1,6 +1,6 @@
 import type { JsonMap } from '../../core/json-readers'
+import type { PageOf } from '../../core/loading/paged-list'
 import { done, type Outcome } from '../../core/outcome'
-import type { PageOf } from '../../core/paged-list'
 import { withPatience } from '../../core/with-patience'
 import { type Field, recordReader, rows, toldWhole } from './fields'
 

@@ -1,6 +1,6 @@
-import { Creation } from '../../core/creation'
+import { Creation } from '../../core/once/creation'
+import { WishBook } from '../../core/once/wishes'
 import { mapOutcome } from '../../core/outcome'
-import { WishBook } from '../../core/wishes'
 import type { EarnItemModel } from '../records/earnings'
 import { mayBe, mayBeAmount } from '../records/may-be'
 import { getRedemptions, redeemReward } from '../rest-client/referral'

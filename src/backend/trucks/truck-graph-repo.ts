@@ -1,7 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { isJsonMap, type JsonMap } from '../../core/json-readers'
+import type { PageOf } from '../../core/loading/paged-list'
 import type { Outcome } from '../../core/outcome'
-import type { PageOf } from '../../core/paged-list'
 import { currentLanguage } from '../../texts/localization'
 import { besideConfigResult, listResult, mutationResult, queryResult } from '../graphql-client'
 import { inside, whole } from '../records/fields'

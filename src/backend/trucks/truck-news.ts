@@ -1,5 +1,5 @@
 import { Happening } from '../../core/happening'
-import type { PagedList } from '../../core/paged-list'
+import type { PagedList } from '../../core/loading/paged-list'
 import { mergeBookings, type TruckBooking } from './truck-booking'
 
 /** How one truck stands, as its page has it. */

@@ -1,11 +1,11 @@
 import { insertDataToDB } from '../../backend/counterparties/counterparty-cache'
 import { getContactDetails } from '../../backend/rest-client/counterparties'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { Creation } from '../../core/creation'
 import { getMapCheckedString, getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
+import { Creation } from '../../core/once/creation'
+import { Submit } from '../../core/once/submit'
+import { WishBook } from '../../core/once/wishes'
 import { done, type Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
-import { WishBook } from '../../core/wishes'
 
 /** Whose number it shall be: a known trader's, or that of whoever is added with it. */
 interface PartyNumber {

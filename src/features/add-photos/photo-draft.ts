@@ -1,5 +1,5 @@
 import { computed, effect, type ReadonlySignal } from '@preact/signals'
-import { noteDraft } from '../../core/photo-drafts'
+import { noteDraft } from '../../core/forms/photo-drafts'
 import { currentSession } from '../../core/session'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
 import { createUploadList } from '../../ui/photos/add-file'

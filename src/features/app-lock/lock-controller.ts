@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { editOwnProfile } from '../../backend/profile-edit'
 import { AppPreferences } from '../../core/app-preferences'
-import { showChange } from '../../core/changes'
+import { showChange } from '../../core/loading/changes'
 import { showToast } from '../../core/messages'
 import { callSystemAuth } from '../../platform/authenticator'
 import { getFailureReason } from '../../texts/failure-reason'

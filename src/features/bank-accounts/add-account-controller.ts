@@ -3,9 +3,9 @@ import { type AccountWish, createAccountCreation } from '../../backend/bank-acco
 import type { BankDetails } from '../../backend/records/bank-details'
 import { verifyIfscCode } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
-import { CreationForm } from '../../core/creation-form'
 import { getMapCheckedString } from '../../core/json-readers'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
+import { CreationForm } from '../../core/once/creation-form'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
@@ -59,7 +59,7 @@ export class AddAccountController extends CreationForm<AccountWish, BankDetails>
   }))
 
   /** Once it may exist as it was sent, nothing of it can be changed any more. */
-  readonly isOpen = computed(() => this.creation.state.value === 'new')
+  readonly canChange = computed(() => this.creation.state.value === 'new')
 
   private readonly findBranchOf = (code: string) => {
     const branch = ifscPattern.test(code) ? new Loadable(() => findBranch(code)) : undefined

@@ -84,12 +84,12 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
   }
 
   private field(name: FieldName, props: Partial<TextFieldProps> & Pick<TextFieldProps, 'labelText' | 'id'>) {
-    const { fields, mistake, clearMistake, isOpen } = this.controller
+    const { fields, mistake, clearMistake, canChange } = this.controller
     return (
       <TextField
         controller={fields[name]}
         enterKeyHint="next"
-        isEnabled={isOpen.value}
+        isEnabled={canChange.value}
         error={mistake.value?.field === name ? mistake.value.text : undefined}
         onChanged={() => clearMistake(name)}
         {...props}
@@ -130,7 +130,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
   }
 
   private ifscField() {
-    const { branch, ifscCode, isOpen } = this.controller
+    const { branch, ifscCode, canChange } = this.controller
     const address = branch.value?.value.value
     return (
       <div>
@@ -141,7 +141,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
           enterKeyHint="done"
           autoCapitalize="characters"
           inputFormatters={ifscFormatters}
-          isEnabled={isOpen.value}
+          isEnabled={canChange.value}
           error={this.ifscError()}
           suffixIcon={this.ifscSign()}
         />
@@ -186,7 +186,7 @@ export class AddBankAccountScreen extends BaseScreen<AddBankAccountProps> {
     return (
       <BottomButton
         id="btnContinue"
-        title={getString(this.controller.isOpen.value ? 'continue' : 'try_again')}
+        title={getString(this.controller.canChange.value ? 'continue' : 'try_again')}
         isEnabled={this.controller.isIfscChecked.value}
         onTap={this.add}
       />

@@ -3,10 +3,10 @@ import { isAccountInDoubt, tellSeenAccounts } from '../../backend/bank-accounts/
 import type { BankDetails } from '../../backend/records/bank-details'
 import { deleteBank, getBankDetails, setPrimary } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
+import { whenSeen } from '../../core/loading/when-seen'
+import { Submit } from '../../core/once/submit'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
-import { whenSeen } from '../../core/when-seen'
 import { sendGlobalEvent } from '../../platform/analytics'
 
 type Accounts = readonly BankDetails[]

@@ -117,7 +117,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
     )
   }
 
-  private commoditySection(isOpen: boolean) {
+  private commoditySection(canChange: boolean) {
     const { controller } = this.props
     const commodity = controller.commodity.value
     return (
@@ -127,7 +127,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
           <p class="subTitle1_16ptMedium mt-1 mb-3 wrap-anywhere text-ink">
             {commodity && getCommodityName(commodity)}
           </p>
-          {isOpen && (
+          {canChange && (
             <Pressable id="select_commodity" onTap={() => selectCommodity(controller, 'edit_order')}>
               <ChangeCommodity />
             </Pressable>
@@ -140,7 +140,7 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
 
   override getBody() {
     const { controller } = this.props
-    const isOpen = controller.state.value === 'new'
+    const canChange = controller.state.value === 'new'
     const { source, destination } = controller.places.value
     return (
       <>
@@ -148,9 +148,9 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
         <div class="px-4 pt-2 pb-4">
           <OrderAmountField controller={controller} />
         </div>
-        <AddImageSlider images={controller.images.value} onEditClick={isOpen ? this.selectPhoto : undefined} />
+        <AddImageSlider images={controller.images.value} onEditClick={canChange ? this.selectPhoto : undefined} />
         <DividerLine thickness={8} class="mt-2 text-ground" />
-        {this.commoditySection(isOpen)}
+        {this.commoditySection(canChange)}
         <div class="px-4">
           <DividerDottedLine />
         </div>

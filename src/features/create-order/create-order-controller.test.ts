@@ -3,7 +3,7 @@ import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
-import { rememberKeyed } from '../../core/keyed-services'
+import { rememberKeyed } from '../../core/once/keyed-services'
 import { switchLanguage } from '../../texts/localization'
 import { CreateOrderController } from './create-order-controller'
 

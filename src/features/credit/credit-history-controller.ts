@@ -1,6 +1,6 @@
 import { getCreditHistory } from '../../backend/credit/credit-history'
 import { fetchOwnProfile } from '../../backend/own-profile'
-import { PagedList } from '../../core/paged-list'
+import { PagedList } from '../../core/loading/paged-list'
 
 /** What was paid from a credit line and paid back. */
 export class CreditHistoryController {

@@ -115,10 +115,10 @@ test('while a wallet may have paid there is no second checkout, whatever is type
   const { visits, opened } = leaveAtGateway()
   const controller = await openPayback()
   controller.amountText.value = '500'
-  expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+  expect(await controller.pay(page)).toMatchObject({ kind: 'unknown' })
   controller.amountText.value = '700'
   expect(await controller.pay(page)).toEqual({
-    kind: 'open',
+    kind: 'unknown',
     message: expect.stringMatching(/^₹500: It is not known yet/),
   })
   vi.useFakeTimers()
@@ -137,7 +137,7 @@ test('who taps while the app is asking by itself gets the answer, and is told on
   vi.advanceTimersByTime(300_000)
   const ends = await Promise.all([controller.settleEarlier(), controller.settleEarlier(), controller.pay(page)])
   vi.useRealTimers()
-  expect(ends.map(({ kind }) => kind)).toEqual(['open', 'open', 'failed'])
+  expect(ends.map(({ kind }) => kind)).toEqual(['unknown', 'unknown', 'failed'])
   expect(visits).toHaveBeenCalledTimes(1)
 })
 
@@ -182,7 +182,7 @@ test.each([
     vi.useFakeTimers({ toFake: ['Date'] }).advanceTimersByTime(300_000)
     askForAnother.mockResolvedValueOnce(wantsAnother)
     controller.amountText.value = typed
-    expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+    expect(await controller.pay(page)).toMatchObject({ kind: 'unknown' })
     vi.useRealTimers()
     expect(controller.amount.value).toBe(500)
     expect(visits).toHaveBeenCalledTimes(visited)
@@ -199,7 +199,7 @@ test('what a start has found out is asked about before as much is paid again', a
   await settleCheckout({ ...openedCheckouts.all()[0]!, end: { kind: 'paid', paymentId, signature } })
 
   askForAnother.mockResolvedValueOnce(undefined)
-  expect(await controller.pay(page)).toMatchObject({ kind: 'open' })
+  expect(await controller.pay(page)).toMatchObject({ kind: 'unknown' })
   askForAnother.mockResolvedValueOnce(false)
   expect(await controller.pay(page)).toEqual({ kind: 'paid', message: '₹500: Payment added successfully' })
   expect(visits).toHaveBeenCalledTimes(1)

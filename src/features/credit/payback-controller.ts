@@ -1,7 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { getUsedCredit } from '../../backend/credit/credit-line'
 import { fetchOwnProfile } from '../../backend/own-profile'
-import { type AttemptEnd, stillOpen } from '../../backend/payments/attempt-end'
+import { type AttemptEnd, stillUnknown } from '../../backend/payments/attempt-end'
 import { askAboutEqual } from '../../backend/payments/equal-checkout'
 import { readGatewayPayment } from '../../backend/payments/live-payment'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
@@ -9,7 +9,7 @@ import { PaymentLimits } from '../../backend/payments/payment-limits'
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import { initiatePayback } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { getFormattedAmount, toWholeRupees } from '../../core/money'
 import { done } from '../../core/outcome'
 import { getFailureReason } from '../../texts/failure-reason'
@@ -36,15 +36,15 @@ export class PaybackController {
   )
 
   private readonly turn = new PaymentTurn()
-  readonly openCheckout = this.turn.openCheckout
+  readonly checkoutInDoubt = this.turn.checkoutInDoubt
 
   readonly canPay = computed(
-    () => this.openCheckout.value !== undefined || this.limits.value.value?.allows(this.amount.value) === true,
+    () => this.checkoutInDoubt.value !== undefined || this.limits.value.value?.allows(this.amount.value) === true,
   )
 
   /** Finds out unasked how an earlier checkout has ended. That it was paid, the page says at once. */
   readonly settleEarlier = async () => {
-    const checkout = this.openCheckout.peek()
+    const checkout = this.checkoutInDoubt.peek()
     const end = await this.turn.settleEarlier()
     if (checkout && end.kind === 'paid') openedCheckouts.forget(checkout)
     return end
@@ -53,11 +53,12 @@ export class PaybackController {
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
   readonly pay = (page: PayingPage) =>
     this.turn.take(async () => {
-      if (!isOnline.peek()) return { kind: 'open', message: getFailureReason({ status: 'offline' }) }
-      const checkout = this.openCheckout.peek()
+      if (!isOnline.peek()) return { kind: 'unknown', message: getFailureReason({ status: 'offline' }) }
+      const checkout = this.checkoutInDoubt.peek()
       const earlier = await this.turn.settleFirst(page, this.amount.peek())
       // What he may pay again is what he has asked about, whatever the field says by now.
-      if (checkout && earlier && !this.openCheckout.peek()) this.amountText.value = getFormattedAmount(checkout.amount)
+      if (checkout && earlier && !this.checkoutInDoubt.peek())
+        this.amountText.value = getFormattedAmount(checkout.amount)
       return earlier ?? (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
 
@@ -72,10 +73,10 @@ export class PaybackController {
         source: 'payback_credit',
       }),
     )
-    if (opened.status === 'ended') return stillOpen
+    if (opened.status === 'ended') return stillUnknown
     if (opened.status !== 'done')
-      return { kind: 'open', message: (opened.status === 'refused' && opened.message) || getString('paymentFail') }
+      return { kind: 'unknown', message: (opened.status === 'refused' && opened.message) || getString('paymentFail') }
     const checkout = await payAtGateway(readGatewayPayment(opened.value), { amount })
-    return checkout ? wait(this.turn.settle(checkout)) : stillOpen
+    return checkout ? wait(this.turn.settle(checkout)) : stillUnknown
   }
 }

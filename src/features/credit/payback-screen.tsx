@@ -1,7 +1,7 @@
 import { Info } from 'lucide-preact'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { AppPreferences } from '../../core/app-preferences'
-import { endChange } from '../../core/changes'
+import { endChange } from '../../core/loading/changes'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
@@ -69,7 +69,7 @@ export class PaybackScreen extends BaseScreen {
     const { kind, message } = await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway })
     if (kind === 'paid') return this.finish(message)
     if (message) showToast(message)
-    if (kind === 'open') return
+    if (kind === 'unknown') return
     playNegativeSound()
     if (this.context.isInFront && (await askToRetry(kind, this.controller.amount.peek()))) await this.pay()
   }
@@ -84,7 +84,7 @@ export class PaybackScreen extends BaseScreen {
   }
 
   override getToolBar() {
-    const checkout = this.controller.openCheckout.value
+    const checkout = this.controller.checkoutInDoubt.value
     return (
       <>
         <ToolBar title={getString('payBackCreditTitle')} onBack={this.performBack} />
@@ -124,13 +124,13 @@ export class PaybackScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    const { amount, openCheckout, canPay } = this.controller
+    const { amount, checkoutInDoubt, canPay } = this.controller
     return (
       <>
         {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
           id="btnPayNow"
-          title={getString(openCheckout.value ? 'check_status' : 'labelPayNow')}
+          title={getString(checkoutInDoubt.value ? 'check_status' : 'labelPayNow')}
           isEnabled={canPay.value}
           isBinding
           onTap={this.pay}

@@ -4,7 +4,7 @@ import { readCommodityPickerModel } from '../../backend/records/commodity-picker
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { AppPreferences } from '../../core/app-preferences'
-import { rememberKeyed } from '../../core/keyed-services'
+import { rememberKeyed } from '../../core/once/keyed-services'
 import { switchLanguage } from '../../texts/localization'
 import { ConfirmController } from './confirm-controller'
 import { EZorviDraft } from './e-zorvi-draft'

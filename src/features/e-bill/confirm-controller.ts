@@ -3,7 +3,7 @@ import { getBillTotals } from '../../backend/e-bill/e-zorvi-post-model'
 import { createOrderCreation } from '../../backend/orders/order-creation'
 import type { CreatedOrder, OrderWish } from '../../backend/orders/order-post-model'
 import { AppPreferences } from '../../core/app-preferences'
-import { CreationForm } from '../../core/creation-form'
+import { CreationForm } from '../../core/once/creation-form'
 import { downloadFile } from '../../platform/download'
 import type { EZorviDraft } from './e-zorvi-draft'
 

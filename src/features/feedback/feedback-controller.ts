@@ -1,7 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { submitFeedback, submitRating } from '../../backend/rest-client/account'
 import { AppPreferences } from '../../core/app-preferences'
-import { Submit } from '../../core/submit'
+import { Submit } from '../../core/once/submit'
 import { type FeedbackProps, forgetRatingAction } from '../../navigation/feedback-intents'
 import type { TextKey } from '../../texts/localization'
 

@@ -3,7 +3,7 @@ import { fetchOwnProfile, takeOverProfileDocument } from '../../backend/own-prof
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { signIn } from '../../backend/sign-in'
 import { AppPreferences } from '../../core/app-preferences'
-import { endChange, now } from '../../core/changes'
+import { endChange, now } from '../../core/loading/changes'
 import { logOutUser, signedOut } from '../../core/session'
 import { keepHomeDocument } from './home-document'
 

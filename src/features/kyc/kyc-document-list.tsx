@@ -7,7 +7,7 @@ import {
   type UserKycModel,
 } from '../../backend/kyc/user-kyc-model'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { type KycDocumentsProps, kycFormIntent, kycSubmittedIntent } from '../../navigation/kyc-intents'
 import { whenInFront } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'

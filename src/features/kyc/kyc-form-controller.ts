@@ -1,7 +1,7 @@
 import { computed, effect, type Signal, signal } from '@preact/signals'
 import { saveKycDocument } from '../../backend/kyc/kyc-repository'
 import type { KycDocument, KycKey, KycValues, UserKycModel } from '../../backend/kyc/user-kyc-model'
-import { Submit } from '../../core/submit'
+import { Submit } from '../../core/once/submit'
 import { storedUpload, type UploadList } from '../../core/upload-list'
 import { getString } from '../../texts/localization'
 import { createUploadList } from '../../ui/photos/add-file'

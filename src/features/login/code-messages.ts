@@ -1,4 +1,4 @@
-import { knowsKeys } from '../../core/keyed-services'
+import { knowsKeys } from '../../core/once/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { nameMissingConnection } from '../../platform/missing-connection'
 import { listenForCode } from '../../platform/sms-code-reader'

@@ -1,6 +1,6 @@
 import { showToast } from '../../core/messages'
+import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import { tellFailure } from '../../texts/failure-reason'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'

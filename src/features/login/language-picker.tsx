@@ -1,4 +1,4 @@
-import { Submit } from '../../core/submit'
+import { Submit } from '../../core/once/submit'
 import type { LanguagePickerProps } from '../../navigation/language-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'

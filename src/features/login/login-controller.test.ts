@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
-import { rememberKeyed } from '../../core/keyed-services'
+import { rememberKeyed } from '../../core/once/keyed-services'
 import { done } from '../../core/outcome'
 import { LoginController } from './login-controller'
 

@@ -1,7 +1,7 @@
 import { computed, signal } from '@preact/signals'
-import { knowsKeys } from '../../core/keyed-services'
+import { knowsKeys } from '../../core/once/keyed-services'
+import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import { type CodeMessages, isCodeExpected } from './code-messages'
 
 export const codeLength = 6

@@ -1,6 +1,6 @@
 import { LoginFlowRepository } from '../../backend/login-flow-repository'
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
-import { KeptForm } from '../../core/kept-forms'
+import { KeptForm } from '../../core/forms/kept-forms'
 import { showToast } from '../../core/messages'
 import type { Outcome } from '../../core/outcome'
 import { prefetchFirstScreen } from '../../navigation/start-intents'

@@ -1,7 +1,7 @@
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { standingTexts } from '../../backend/payments/payment-news'
-import { showChange } from '../../core/changes'
+import { showChange } from '../../core/loading/changes'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { isFormOpen } from '../../navigation/home-intents'
 import type { Page } from '../../navigation/page-stack'

@@ -39,7 +39,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   }
 
   override onBackPressed() {
-    if (this.props.controller.isOpen.peek()) super.onBackPressed()
+    if (this.props.controller.canChange.peek()) super.onBackPressed()
     else this.props.onLeave('unsure')
   }
 
@@ -71,7 +71,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
       payAtGateway,
     })
     if (kind === 'paid') return onPaid(message)
-    if (kind !== 'open') playNegativeSound()
+    if (kind !== 'unknown') playNegativeSound()
     if (message) showToast(message, { showAsSnackBar: false })
   }
 
@@ -88,14 +88,14 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
     const { controller } = this.props
     const { payment } = controller
     const account = controller.account.value
-    const isOpen = controller.isOpen.value
+    const canChange = controller.canChange.value
     return (
       <>
         <PartiesSection counterparty={payment.party} link="payingTo" />
         <DividerLine />
         <FactRow
           label="paymentDetailsPaymentAmount"
-          onChange={isOpen ? this.editAmount : undefined}
+          onChange={canChange ? this.editAmount : undefined}
           changeId="change_amount"
         >
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
@@ -103,7 +103,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
         <DividerLine />
         <FactRow
           label="bank_account"
-          onChange={isOpen ? this.editAccount : undefined}
+          onChange={canChange ? this.editAccount : undefined}
           changeId="change_account"
           changeTitle="edit"
         >
@@ -123,20 +123,20 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   /** What a checkout has done is only asked; a credit payment in doubt is sent again. */
   private getNextStep(): TextKey {
-    const { isOpen, openCheckout } = this.props.controller
-    if (isOpen.value) return 'makePayment'
-    return openCheckout.value ? 'check_status' : 'try_again'
+    const { canChange, checkoutInDoubt } = this.props.controller
+    if (canChange.value) return 'makePayment'
+    return checkoutInDoubt.value ? 'check_status' : 'try_again'
   }
 
   override getBottomBar() {
-    const { isOpen, canPay, way } = this.props.controller
+    const { canChange, canPay, way } = this.props.controller
     return (
       <>
         {AppPreferences.cbIsEligibleOnline && way.value !== 'credit' && <CashBackBand />}
         <BottomButton
           id="btnMakePayment"
           title={getString(this.getNextStep())}
-          isEnabled={!isOpen.value || canPay.value}
+          isEnabled={!canChange.value || canPay.value}
           isBinding
           onTap={this.pay}
         />

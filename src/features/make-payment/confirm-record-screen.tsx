@@ -116,20 +116,20 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   override getBody() {
     const { controller } = this.props
     const { payment, mode, receipts } = controller
-    const isOpen = controller.state.value === 'new'
+    const canChange = controller.state.value === 'new'
     return (
       <>
         <PartiesSection counterparty={payment.party} link="paid_to" />
         <DividerLine />
         <FactRow
           label="paymentDetailsPaymentAmount"
-          onChange={isOpen ? this.editAmount : undefined}
+          onChange={canChange ? this.editAmount : undefined}
           changeId="change_amount"
         >
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
         </FactRow>
         <DividerLine />
-        <FactRow label="modeOfPayment" onChange={isOpen ? this.editMode : undefined} changeId="change_mode">
+        <FactRow label="modeOfPayment" onChange={canChange ? this.editMode : undefined} changeId="change_mode">
           {getString(mode.value)}
         </FactRow>
         <FactRow label="dateOfPayment_">{controller.displayDate.value}</FactRow>
@@ -137,7 +137,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
         <AddImageSlider
           images={receipts.value}
           titleText={getString('paymentReceiptPhoto_')}
-          onEditClick={isOpen ? this.editReceipts : undefined}
+          onEditClick={canChange ? this.editReceipts : undefined}
         />
       </>
     )

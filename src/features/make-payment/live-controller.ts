@@ -1,6 +1,6 @@
 import { computed, signal } from '@preact/signals'
 import { lookUpOrder } from '../../backend/orders/order-news'
-import { type AttemptEnd, paidEarlier, stillOpen } from '../../backend/payments/attempt-end'
+import { type AttemptEnd, paidEarlier, stillUnknown } from '../../backend/payments/attempt-end'
 import { countAlike } from '../../backend/payments/checkout-settlement'
 import { askAboutEarlier } from '../../backend/payments/earlier-payment'
 import { askAboutEqual } from '../../backend/payments/equal-checkout'
@@ -11,9 +11,9 @@ import { getPaymentNews } from '../../backend/payments/payment-news'
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
+import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { getCheckoutFailure } from './checkout-failure'
@@ -56,8 +56,8 @@ export class LiveController {
     }),
   )
 
-  get openCheckout() {
-    return this.turn.openCheckout
+  get checkoutInDoubt() {
+    return this.turn.checkoutInDoubt
   }
 
   get settleEarlier() {
@@ -67,7 +67,7 @@ export class LiveController {
   readonly isCreditInDoubt = computed(() => this.creditCreation.getNotice(this.creditWish.value) === 'unsure')
 
   /** Nothing is on its way: the payment can still be changed. */
-  readonly isOpen = computed(() => !this.openCheckout.value && this.creditCreation.state.value === 'new')
+  readonly canChange = computed(() => !this.checkoutInDoubt.value && this.creditCreation.state.value === 'new')
 
   readonly canPay = computed(
     () =>
@@ -97,7 +97,7 @@ export class LiveController {
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
   readonly pay = (page: PaymentPage) =>
     this.turn.take(async () => {
-      if (!isOnline.peek()) return { kind: 'open', message: getString('checkAndTryInternetConnectivity') }
+      if (!isOnline.peek()) return { kind: 'unknown', message: getString('checkAndTryInternetConnectivity') }
       this.failure.value = ''
       const earlier = (await this.turn.settleFirst(page, this.payment.amount.peek())) ?? (await this.settleCredit(page))
       if (earlier) return earlier
@@ -128,15 +128,15 @@ export class LiveController {
     const amount = payment.amount.peek()
     this.sendSubmitEvent('online')
     const opened = await wait(this.openPayment.run(amount))
-    if (!opened || opened.status === 'ended') return stillOpen
+    if (!opened || opened.status === 'ended') return stillUnknown
     if (opened.status !== 'done') return this.tellRefusal(opened)
     const alikeBefore = countAlike(payment.order, amount)
     const checkout = await payAtGateway(opened.value, { orderId, amount, alikeBefore })
     // The page of the checkout was closed from outside, as when the trader is signed out.
-    if (!checkout) return stillOpen
-    const end = (await wait(this.conclude.run(checkout))) ?? stillOpen
+    if (!checkout) return stillUnknown
+    const end = (await wait(this.conclude.run(checkout))) ?? stillUnknown
     if (end.kind === 'paid') return { kind: 'paid', message: getString('paymentSuccess') }
-    if (end.kind === 'open' || checkout.end?.kind !== 'failed') return end
+    if (end.kind === 'unknown' || checkout.end?.kind !== 'failed') return end
     const reason = getCheckoutFailure(checkout.end.reason)
     // What he has cancelled himself needs no reminder.
     return reason === getString('paymentCancelled') ? { kind: 'cancelled', message: reason } : this.fail(reason)
@@ -159,13 +159,13 @@ export class LiveController {
       await this.creditCreation.run(wish)
       return paidEarlier(wish.amount)
     }
-    if (!isNew || !(await unlock())) return stillOpen
-    if (!isOnline.peek()) return { kind: 'open', message: getString('toast_info_unavailable_connect') }
+    if (!isNew || !(await unlock())) return stillUnknown
+    if (!isOnline.peek()) return { kind: 'unknown', message: getString('toast_info_unavailable_connect') }
     this.sendSubmitEvent('credit')
     const outcome = await wait(this.useCredit.run())
-    if (!outcome || outcome.status === 'ended') return stillOpen
+    if (!outcome || outcome.status === 'ended') return stillUnknown
     if (outcome.status === 'done') return { kind: 'paid', message: getString('paymentSuccess') }
-    if (this.creditCreation.state.peek() !== 'new') return stillOpen
+    if (this.creditCreation.state.peek() !== 'new') return stillUnknown
     return this.tellRefusal(outcome)
   }
 
@@ -188,12 +188,12 @@ export class LiveController {
       const earlier = await wait(this.creditCreation.settle([credit]))
       if (!earlier) continue
       const { amount } = earlier.wish
-      if (earlier.outcome.status === 'ended') return stillOpen
+      if (earlier.outcome.status === 'ended') return stillUnknown
       if (earlier.outcome.status !== 'done')
-        return { kind: 'open', message: getPaymentNews(amount, 'paymentBeingChecked') }
+        return { kind: 'unknown', message: getPaymentNews(amount, 'paymentBeingChecked') }
       // News of an equal amount would read as if this payment had been made.
       const isAnother = amount === this.payment.amount.peek() && (await askForAnother(amount))
-      if (isAnother === undefined) return stillOpen
+      if (isAnother === undefined) return stillUnknown
       earlier.tell()
       if (!isAnother) return paidEarlier(amount)
     }

@@ -3,7 +3,7 @@ import { getOrderCommodityName } from '../../backend/orders/order'
 import { loadOwnProfile } from '../../backend/own-profile'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { endChange, showChange } from '../../core/changes'
+import { endChange, showChange } from '../../core/loading/changes'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
@@ -108,7 +108,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     })
 
   override onBackPressed() {
-    if (this.live.isOpen.peek()) this.context?.close(false)
+    if (this.live.canChange.peek()) this.context?.close(false)
     else this.close('unsure')
   }
 

@@ -6,12 +6,12 @@ import type { AttemptEnd } from '../../backend/payments/attempt-end'
 import { type AskForAnother, askAboutEqual } from '../../backend/payments/equal-checkout'
 import { openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { tellSeenPayments } from '../../backend/payments/payment-creation'
-import { getOpenOrders, getPaymentDetails, getPaymentList } from '../../backend/payments/payment-graph-repo'
+import { getPaymentDetails, getPaymentList, getUnpaidOrders } from '../../backend/payments/payment-graph-repo'
 import { readBeforePayment } from '../../backend/payments/payment-start'
 import { readBankDetails } from '../../backend/records/bank-details'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
-import { rememberKeyed } from '../../core/keyed-services'
+import { rememberKeyed } from '../../core/once/keyed-services'
 import type { Outcome } from '../../core/outcome'
 import { storedUpload } from '../../core/upload-list'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
@@ -184,7 +184,7 @@ async function openFlow(kind: 'record' | 'live', seen: Order, roll: Dice) {
     const tap = async (): Promise<Told> => {
       const equal = await askAboutEqual(payment.amount.peek(), askForAnother, orderId)
       if (equal) return equal.kind
-      if ((await finish(controller.askAboutEarlier({ wait, askForAnother }))) === undefined) return 'open'
+      if ((await finish(controller.askAboutEarlier({ wait, askForAnother }))) === undefined) return 'unknown'
       const outcome = await finish(controller.record())
       const notice = controller.notice.peek()
       if (notice === 'created' && roll(2)) {
@@ -193,7 +193,7 @@ async function openFlow(kind: 'record' | 'live', seen: Order, roll: Dice) {
       }
       if (notice === 'unsure') isWaiting = true
       if (outcome?.status === 'done' || notice === 'created') return 'paid'
-      return notice === 'failed' ? 'failed' : 'open'
+      return notice === 'failed' ? 'failed' : 'unknown'
     }
     return { tap, leave: () => [stop(), controller.leave()] }
   }
@@ -213,15 +213,15 @@ async function openFlow(kind: 'record' | 'live', seen: Order, roll: Dice) {
   const tap = async (): Promise<Told> => {
     taken.clear()
     hasFound = undefined
-    const doubt = controller.openCheckout.peek()
+    const doubt = controller.checkoutInDoubt.peek()
     const { kind: told } = await finish(controller.pay(page))
-    const open = controller.openCheckout.peek()
+    const open = controller.checkoutInDoubt.peek()
     const isBeingConfirmed = open?.end?.kind === 'paid' && !counted.has(open.paymentId)
     if (isBeingConfirmed || controller.isCreditInDoubt.peek()) isWaiting = true
     if (taken.size > 0) expect(controller.failure.peek()).not.toBe(getString('paymentFail'))
     if (hasFound !== undefined) return hasFound ? 'paid' : told
     // He has asked how that one stands, and known of it already.
-    return told === 'paid' && doubt && counted.has(doubt.paymentId) ? 'open' : told
+    return told === 'paid' && doubt && counted.has(doubt.paymentId) ? 'unknown' : told
   }
   return { tap, leave: controller.leave }
 }
@@ -250,7 +250,7 @@ async function trade(backEnd: BackEnd, seed: number) {
   }
   const countPayments = async () => (await answerTo(getOrderDetail(orderId))).relatedPayments.length
   const wanted = 3 + roll(2)
-  const [listed] = (await answerTo(getOpenOrders(1, 0))).rows
+  const [listed] = (await answerTo(getUnpaidOrders(1, 0))).rows
   const order = await look()
   for (known = 0; known < wanted; ) {
     const kind = roll(3) ? 'live' : 'record'
@@ -264,7 +264,7 @@ async function trade(backEnd: BackEnd, seed: number) {
         log.push(`${kind} ${told}`)
         await sandbox.call('DELETE', 'rules')
         vi.advanceTimersByTime([0, 8000, 300_000][roll(3)]!)
-        isSettled = told !== 'open'
+        isSettled = told !== 'unknown'
         if (told === 'paid') known += 1
         if (told === 'failed' || told === 'cancelled') vi.advanceTimersByTime(15_000)
         if (!isSettled) continue

@@ -8,7 +8,7 @@ interface Props {
 }
 
 const OpenStanding = ({ controller }: Props) => {
-  const checkout = controller.openCheckout.value
+  const checkout = controller.checkoutInDoubt.value
   const failure = controller.failure.value
   if (checkout) return <CheckoutStrip checkout={checkout} />
   if (controller.isCreditInDoubt.value)

@@ -3,7 +3,7 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { getOrderList } from '../../backend/orders/order-graph-repo'
 import { createOrder } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
-import { endChange } from '../../core/changes'
+import { endChange } from '../../core/loading/changes'
 import { openScreen } from '../../navigation/open-screen'
 import { payForOrder } from './start-payment'
 

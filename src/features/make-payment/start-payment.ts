@@ -1,8 +1,8 @@
 import { isBalancePending, isBalanceUnknown } from '../../backend/orders/order'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { getOrderConfig } from '../../backend/payments/payment-graph-repo'
-import { hasOpenOrders, readBeforePayment } from '../../backend/payments/payment-start'
-import { changesInSight } from '../../core/changes'
+import { hasUnpaidOrders, readBeforePayment } from '../../backend/payments/payment-start'
+import { changesInSight } from '../../core/loading/changes'
 import { showToast } from '../../core/messages'
 import {
   type MakePaymentProps,
@@ -50,10 +50,10 @@ export async function startPayment({
 }: PaymentStart) {
   const config = await fetchOrderConfig()
   if (!config) return undefined
-  const isForOpenOrder = hasOpenOrders(config)
-  if (isForOpenOrder) addNewPaymentEvent(sourcePage, 'unsettled_order_list', screen)
+  const isForUnpaidOrder = hasUnpaidOrders(config)
+  if (isForUnpaidOrder) addNewPaymentEvent(sourcePage, 'unsettled_order_list', screen)
   else addNewPaymentEvent(sourcePage, 'pay_for_new_order', newOrderScreen)
-  return isForOpenOrder
+  return isForUnpaidOrder
     ? selectOrderForPayment({ source, counterparty, sourcePage })
     : payForNewOrderIntent({ favourites: config.favouriteCommodities, sourcePage })
 }

@@ -1,6 +1,6 @@
 import { computed, signal } from '@preact/signals'
 import { getPriceTrend } from '../../backend/rest-client/mandi-rates'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import type { MandiDetailProps } from '../../navigation/mandi-intents'
 import { getChartDays } from './chart-points'
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
-import type { PagedList } from '../../core/paged-list'
+import type { PagedList } from '../../core/loading/paged-list'
 import { switchLanguage } from '../../texts/localization'
 import { CommodityRatesController } from './commodity-rates-controller'
 import { MandiListController } from './mandi-list-controller'

@@ -15,7 +15,7 @@ import { loadOwnProfile } from '../../backend/own-profile'
 import type { CommodityPickerModel } from '../../backend/records/commodity-picker-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { mapOutcome } from '../../core/outcome'
 
 /** A link may bring anything. */

@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact'
 import { type DSListItemModel, getPostKey } from '../../backend/market/ds-list-item-model'
 import type { FeedKind } from '../../backend/market/feed-filter'
-import type { Loadable } from '../../core/loadable'
+import type { Loadable } from '../../core/loading/loadable'
 import { getString, type TextKey } from '../../texts/localization'
 import { DividerDottedLine } from '../../ui/cards/divider'
 import { LoadStateView } from '../../ui/lists/load-state-view'

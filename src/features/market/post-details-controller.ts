@@ -4,9 +4,9 @@ import { getFeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
 import { pageAfter } from '../../backend/records/pages'
 import { getDemands, getPost, getSupplies } from '../../backend/rest-client/market'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
+import { PagedList } from '../../core/loading/paged-list'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
-import { PagedList } from '../../core/paged-list'
 import type { PostDetailsProps } from '../../navigation/market-intents'
 
 /** One post of another trader, and what else he wants or offers. */

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import type { ComponentChildren } from 'preact'
 import { showToast } from '../../core/messages'
-import { Submit } from '../../core/submit'
+import { Submit } from '../../core/once/submit'
 import { type OnboardingStepName, openStep } from '../../navigation/onboarding-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { getFailureReason } from '../../texts/failure-reason'

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { ChevronRight, CircleAlert, CircleCheck } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
-import { Submit } from '../../core/submit'
+import { Submit } from '../../core/once/submit'
 import { openStep, prefetchStep } from '../../navigation/onboarding-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/keyboard'

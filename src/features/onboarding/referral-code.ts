@@ -7,7 +7,7 @@ import { tellRefusal } from '../../texts/failure-reason'
 /** Of an `unchecked` one nobody could say anything. */
 export type ReferralStatus = 'open' | 'checking' | 'valid' | 'invalid' | 'unchecked'
 
-const stillOpen: readonly ReferralStatus[] = ['open', 'checking', 'unchecked']
+const stillUnknown: readonly ReferralStatus[] = ['open', 'checking', 'unchecked']
 
 const shortestCode = 8
 
@@ -39,7 +39,7 @@ export class ReferralCode {
     const code = this.code.peek()
     if (!code) return true
     if (code.length < shortestCode) this.answer.value = { code, status: 'invalid' }
-    else if (stillOpen.includes(this.status.peek())) await this.checkIfReferralIsValid()
+    else if (stillUnknown.includes(this.status.peek())) await this.checkIfReferralIsValid()
     return this.status.peek() === 'valid'
   }
 

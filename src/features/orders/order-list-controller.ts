@@ -4,9 +4,9 @@ import { tellSeenOrders } from '../../backend/orders/order-creation'
 import { type DateOrder, getOrderList } from '../../backend/orders/order-graph-repo'
 import { followNews } from '../../backend/orders/order-news'
 import { getOrderMonth } from '../../backend/orders/order-sides'
-import { keepGrouped } from '../../core/grouped-list'
-import { PagedList } from '../../core/paged-list'
-import { whenSeen } from '../../core/when-seen'
+import { keepGrouped } from '../../core/loading/grouped-list'
+import { PagedList } from '../../core/loading/paged-list'
+import { whenSeen } from '../../core/loading/when-seen'
 import { sendGlobalEvent } from '../../platform/analytics'
 
 /** All that the trader has bought or sold, newest first until he turns it round. */

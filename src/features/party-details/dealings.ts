@@ -36,7 +36,7 @@ export function addOrder(party: UserAgentModel, place: 'top' | 'bottom') {
 
 const paymentOrigin = { source: 'my_agents', sourcePage: 'agent_details' } as const
 
-/** For one of his open orders; where the trader has none at all, for a new one. */
+/** For one of his unpaid orders; where the trader has none at all, for a new one. */
 export function addPayment(party: UserAgentModel) {
   if (tellIfOffline('offline_message')) return
   if (isManaged(party)) {

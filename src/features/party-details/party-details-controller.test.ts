@@ -2,8 +2,8 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { followParties } from '../../backend/counterparties/party-news'
 import { readParty, readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
+import { PagedList } from '../../core/loading/paged-list'
 import { done } from '../../core/outcome'
-import { PagedList } from '../../core/paged-list'
 import { PartyDetailsController } from './party-details-controller'
 
 const profile = { user_id: '7', first_name: 'Asha', role: 'ca', total_due: 1200.5 }

@@ -4,7 +4,7 @@ import { type Debt, PaymentReminder } from '../../backend/counterparties/payment
 import { getDues, mergeParties, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { isPayable } from '../../core/money'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import type { PartyDetailsProps } from '../../navigation/party-intents'
@@ -27,7 +27,7 @@ export class PartyDetailsController {
   /** As his list has it until he himself has told it. */
   readonly dues = computed(() => this.party.value.value && getDues(this.party.value.value))
 
-  /** Where nobody has told what is due, his open orders show it. */
+  /** Where nobody has told what is due, his unpaid orders show it. */
   readonly isPaymentDue = computed(() => {
     const { isLoading, failure } = this.party
     if (this.dues.value === '') return !isLoading.value && !failure.value

@@ -2,8 +2,8 @@ import { signal } from '@preact/signals'
 import { sortClickEvent } from '../../backend/counterparties/picker-events'
 import type { getPartyOrders } from '../../backend/rest-client/counterparties'
 import { getUserRoleEnum } from '../../core/app-preferences'
+import { PagedList, type PageOf } from '../../core/loading/paged-list'
 import type { Outcome } from '../../core/outcome'
-import { PagedList, type PageOf } from '../../core/paged-list'
 
 type WithCounterparty = Parameters<typeof getPartyOrders>[0]
 

@@ -1,7 +1,7 @@
 import { paymentScreenLoadEvent } from '../../backend/payments/payment-events'
 import { getPaymentDetails, type PaymentDetails } from '../../backend/payments/payment-graph-repo'
 import { Happening } from '../../core/happening'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import type { Outcome } from '../../core/outcome'
 import type { PaymentDetailsProps } from '../../navigation/payment-intents'
 import { getFailureReason } from '../../texts/failure-reason'

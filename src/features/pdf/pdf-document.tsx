@@ -1,5 +1,5 @@
 import { Component } from 'preact'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { Pressable } from '../../ui/buttons/pressable'
 import { FileView } from '../../ui/photos/file-view'
 import { type Keeping, openPdf } from './open-pdf'

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import type { CommodityModel } from '../../backend/records/commodity-model'
 import { searchCommodities } from '../../backend/rest-client/commodities'
-import { Loading } from '../../core/loading'
+import { Loading } from '../../core/loading/loading'
 
 const untilPause = 300
 

@@ -1,5 +1,5 @@
 import { editOwnProfile } from '../../backend/profile-edit'
-import { showChange } from '../../core/changes'
+import { showChange } from '../../core/loading/changes'
 import { sessionRenewed } from '../../core/session'
 import { UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'

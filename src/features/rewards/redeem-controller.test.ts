@@ -6,7 +6,7 @@ import { addBankDetails, getBankDetails } from '../../backend/rest-client/bank-a
 import { getRedemptions, redeemReward } from '../../backend/rest-client/referral'
 import { tellSeenRedemptions } from '../../backend/rewards/redemption-creation'
 import { AppPreferences } from '../../core/app-preferences'
-import { rememberKeyed } from '../../core/keyed-services'
+import { rememberKeyed } from '../../core/once/keyed-services'
 import { RedeemController } from './redeem-controller'
 
 const backEnds = { 'knows keys': createSandbox(), 'knows no keys': createSandbox({ ignoresKeys: true }) }

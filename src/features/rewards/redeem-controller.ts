@@ -6,10 +6,10 @@ import {
   type Redemption,
   type RedemptionWish,
 } from '../../backend/rewards/redemption-creation'
-import type { CreationNotice } from '../../core/creation'
-import { CreationForm } from '../../core/creation-form'
+import type { CreationNotice } from '../../core/once/creation'
+import { CreationForm } from '../../core/once/creation-form'
+import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 
 /** Pays a reward out to the account that the trader has chosen: once, whatever the connection does. */
 export class RedeemController extends CreationForm<RedemptionWish, Redemption> {

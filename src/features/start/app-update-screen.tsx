@@ -1,5 +1,5 @@
 import { X } from 'lucide-preact'
-import { Submit } from '../../core/submit'
+import { Submit } from '../../core/once/submit'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { colorStatusBar } from '../../platform/status-bar'
 import { getString } from '../../texts/localization'

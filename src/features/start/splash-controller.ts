@@ -8,8 +8,8 @@ import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { readDocument } from '../../core/document-store'
+import { findCopyKeys } from '../../core/forms/open-forms'
 import type { JsonMap } from '../../core/json-readers'
-import { findCopyKeys } from '../../core/open-forms'
 import { takeStartLink } from '../../core/start-link'
 import { renewStartPrompts } from '../../core/start-prompts'
 import { isLoginLink, keepLink, waitingLinks } from '../../navigation/deep-link'
@@ -64,7 +64,7 @@ export class SplashController {
   /** A login link is taken here; any other waits for the home screen. */
   async takeLink() {
     if (findCopyKeys().length > 0)
-      this.codeStep = await import('../../core/kept-forms').then(
+      this.codeStep = await import('../../core/forms/kept-forms').then(
         ({ takeCodeStep }) => takeCodeStep(),
         () => undefined,
       )

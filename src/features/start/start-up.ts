@@ -1,6 +1,6 @@
 // A logout must empty these even when nothing has used them since the start.
 import '../../backend/database/database-helper'
-import '../../core/open-wishes'
+import '../../core/once/sent-wishes'
 import { AppPreferences, onSignInElsewhere } from '../../core/app-preferences'
 import { AppSecretConfig } from '../../core/app-secret-config'
 import { showSnackBar, showToast } from '../../core/messages'

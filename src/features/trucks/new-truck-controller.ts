@@ -12,11 +12,11 @@ import {
 import type { TruckConfig } from '../../backend/trucks/truck-config'
 import type { TruckVariant } from '../../backend/trucks/truck-variant'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { CreationForm } from '../../core/creation-form'
 import { formattedDateFromDateTime, getDay, yyyyMMdd } from '../../core/dates'
 import { typeCastToInt } from '../../core/json-readers'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { withDecimal } from '../../core/money'
+import { CreationForm } from '../../core/once/creation-form'
 import { mapOutcome } from '../../core/outcome'
 import type { TruckPlaceProps } from '../../navigation/truck-intents'
 

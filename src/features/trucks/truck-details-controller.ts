@@ -6,9 +6,9 @@ import { getAgentCount, getTruckBookingDetails, setTruckCounterparty } from '../
 import { truckNews } from '../../backend/trucks/truck-news'
 import { TruckPaperAppender } from '../../backend/trucks/truck-paper-appender'
 import { AppPreferences } from '../../core/app-preferences'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
+import { Submit } from '../../core/once/submit'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import { Submit } from '../../core/submit'
 import { storedUpload, type UploadFileModel } from '../../core/upload-list'
 import { hasFile } from '../../platform/object-store'
 

@@ -1,5 +1,5 @@
 import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import type { TruckIntroProps } from '../../navigation/truck-intents'
 import { openVideoView } from '../../navigation/web-intents'
 import { getRoleByUser, sendGlobalEvent } from '../../platform/analytics'

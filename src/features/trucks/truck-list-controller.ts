@@ -4,8 +4,8 @@ import { tellSeenBookings } from '../../backend/trucks/truck-booking-creation'
 import type { TruckConfig } from '../../backend/trucks/truck-config'
 import { getShownTruckBookings } from '../../backend/trucks/truck-graph-repo'
 import { AppPreferences } from '../../core/app-preferences'
-import { PagedList } from '../../core/paged-list'
-import { whenSeen } from '../../core/when-seen'
+import { PagedList } from '../../core/loading/paged-list'
+import { whenSeen } from '../../core/loading/when-seen'
 import { takeListHint } from './truck-list-hint'
 
 /** The trucks that a trader has booked, in the order of the back end. */

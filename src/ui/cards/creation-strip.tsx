@@ -1,5 +1,5 @@
 import { CircleAlert, CircleCheck } from 'lucide-preact'
-import type { CreationNotice } from '../../core/creation'
+import type { CreationNotice } from '../../core/once/creation'
 import { getString, type TextKey } from '../../texts/localization'
 
 const looks = {

@@ -1,8 +1,8 @@
 import { effect, type ReadonlySignal, untracked } from '@preact/signals'
 import { Component } from 'preact'
-import { changesInSight } from '../../core/changes'
 import { isOnline } from '../../core/connection'
-import type { Loading } from '../../core/loading'
+import { changesInSight } from '../../core/loading/changes'
+import type { Loading } from '../../core/loading/loading'
 import { SightContext } from '../../navigation/page-stack'
 
 /** Brings a source up to date whenever it comes into sight again, and once there is a connection. Draws nothing. */

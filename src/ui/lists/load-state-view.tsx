@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact'
-import type { Loading } from '../../core/loading'
+import type { Loading } from '../../core/loading/loading'
 import { getString } from '../../texts/localization'
 import { TextButton } from '../buttons/button'
 import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'

@@ -1,9 +1,9 @@
 import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { endChange } from '../../core/changes'
 import { isOnline } from '../../core/connection'
+import { endChange } from '../../core/loading/changes'
+import { PagedList, type PageOf } from '../../core/loading/paged-list'
 import { done, type Outcome } from '../../core/outcome'
-import { PagedList, type PageOf } from '../../core/paged-list'
 import { PagedListView } from './paged-list-view'
 
 /** Says whether the end of the list is near the window. */

@@ -1,5 +1,5 @@
 import { Component, type ComponentChildren, createRef } from 'preact'
-import type { PagedList } from '../../core/paged-list'
+import type { PagedList } from '../../core/loading/paged-list'
 import { ShimmerFrame, ShimmerRow } from '../skeletons/shimmer'
 import { LoadStateView, RetryRow } from './load-state-view'
 import { findRowsInWindow, holdPlace } from './reading-place'

@@ -1,5 +1,5 @@
 import { Component, type ComponentChildren, type VNode } from 'preact'
-import type { Loading } from '../../core/loading'
+import type { Loading } from '../../core/loading/loading'
 import { tellWhenRead } from './tell-when-read'
 
 /** Draws a row, which keeps its distance from the next by itself. It also gets the row above. */

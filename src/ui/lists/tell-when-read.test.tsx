@@ -1,8 +1,8 @@
 import { render } from 'preact'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { PagedList } from '../../core/loading/paged-list'
+import { whenSeen } from '../../core/loading/when-seen'
 import { done } from '../../core/outcome'
-import { PagedList } from '../../core/paged-list'
-import { whenSeen } from '../../core/when-seen'
 import { PagedListView } from './paged-list-view'
 
 /** The window, as far as the row that is watched stands in it. */

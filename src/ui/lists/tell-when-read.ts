@@ -1,5 +1,5 @@
 import { effect } from '@preact/signals'
-import type { Loading } from '../../core/loading'
+import type { Loading } from '../../core/loading/loading'
 
 /** He can have read a row, or noticed it, when it has stood so long in his window. */
 const timeToRead = 500

@@ -1,5 +1,5 @@
-import type { CreationForm } from '../../core/creation-form'
 import { showToast } from '../../core/messages'
+import type { CreationForm } from '../../core/once/creation-form'
 import { currentSession } from '../../core/session'
 import type { AnyPage } from '../../navigation/page-stack'
 import { getString, type TextKey } from '../../texts/localization'

@@ -1,5 +1,5 @@
 import { Component } from 'preact'
-import { Loadable } from '../../core/loadable'
+import { Loadable } from '../../core/loading/loadable'
 import { done, type Outcome } from '../../core/outcome'
 import { unlessCutOff } from '../../platform/connection'
 import { loadPicture } from '../../platform/pictures'

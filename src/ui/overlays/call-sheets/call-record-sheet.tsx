@@ -1,7 +1,7 @@
 import { Phone, PhoneCall } from 'lucide-preact'
 import type { ComponentChildren } from 'preact'
 import { AppPreferences } from '../../../core/app-preferences'
-import { Submit } from '../../../core/submit'
+import { Submit } from '../../../core/once/submit'
 import { getRoleByUser, sendGlobalEvent } from '../../../platform/analytics'
 import { launchPhoneIntent } from '../../../platform/launchers'
 import { getString, type TextKey } from '../../../texts/localization'

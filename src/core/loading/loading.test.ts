@@ -1,0 +1,140 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { isOnline } from '../connection'
+import { done, type Outcome } from '../outcome'
+import { endChange } from './changes'
+import { Loadable } from './loadable'
+import { PagedList } from './paged-list'
+import { whenSeen } from './when-seen'
+
+afterEach(() => {
+  vi.useRealTimers()
+  isOnline.value = true
+})
+
+/** A document whose answers the test gives. */
+function makeDocument() {
+  const answers: ((outcome: Outcome<string>) => void)[] = []
+  const load = vi.fn((_isRenewal: boolean) => new Promise<Outcome<string>>((give) => answers.push(give)))
+  const answer = async (question: number, outcome: Outcome<string>) => {
+    answers[question]!(outcome)
+    await new Promise((later) => setTimeout(later))
+  }
+  return { document: new Loadable(load), load, answer }
+}
+
+test('what comes into sight is asked for again after a change, and stays as it is until then', async () => {
+  const { document, load, answer } = makeDocument()
+  document.keepCurrent()
+  expect(load).not.toHaveBeenCalled()
+  document.reload()
+  await answer(0, done('old'))
+  document.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(1)
+  endChange()
+  document.keepCurrent()
+  document.keepCurrent()
+  expect(load.mock.calls).toEqual([[false], [true]])
+  expect([document.value.value, document.isLoading.value]).toEqual(['old', false])
+  await answer(1, done('new'))
+  expect(document.value.value).toBe('new')
+})
+
+test('what was on its way while he changed something is asked for again, and the late answer is dropped', async () => {
+  const { document, load, answer } = makeDocument()
+  document.reload()
+  endChange()
+  document.keepCurrent()
+  await answer(0, done('old'))
+  expect(document.value.value).toBeUndefined()
+  await answer(1, done('new'))
+  expect([document.value.value, load.mock.calls.length]).toEqual(['new', 2])
+})
+
+test('the answer to an older question never comes over a newer one, however late it is', async () => {
+  const { document, load, answer } = makeDocument()
+  document.reload()
+  await answer(0, done('first'))
+  document.reload()
+  endChange()
+  document.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(3)
+  await answer(2, done('new'))
+  await answer(1, done('old'))
+  expect([document.value.value, document.isLoading.value]).toEqual(['new', false])
+})
+
+test('after half an hour it is old, but not without a connection; what fails leaves what was there', async () => {
+  const { document, load, answer } = makeDocument()
+  document.reload()
+  await answer(0, done('yesterday'))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 31 * 60_000 })
+  isOnline.value = false
+  document.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(1)
+  isOnline.value = true
+  document.keepCurrent()
+  await answer(1, { status: 'failed' })
+  expect([document.value.value, document.failure.value?.reason]).toEqual(['yesterday', 'failed'])
+  document.keepCurrent()
+  await answer(2, done('today'))
+  expect([document.value.value, document.failure.value]).toEqual(['today', undefined])
+})
+
+test('a form keeps what it began with', async () => {
+  const load = vi.fn(async () => done('beginning'))
+  const beginning = new Loadable(load, { isFixed: true })
+  await beginning.reload()
+  endChange()
+  beginning.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(1)
+})
+
+test('a list to which he has added something stands at its beginning, any other keeps his place', async () => {
+  const load = async (page: number) => done({ rows: [page], total: 3, isLast: page === 2 })
+  const list = new PagedList(load, { keyOf: (row) => row, holds: 'order' })
+  const goToBeginning = vi.fn()
+  list.addedTo.listen(goToBeginning)
+  await list.reload()
+  await list.loadMore()
+  endChange('payment')
+  list.keepCurrent()
+  await vi.waitUntil(() => !list.isBeingReplaced)
+  expect([list.rows.value, goToBeginning.mock.calls.length]).toEqual([[0, 1], 0])
+  endChange('order')
+  list.keepCurrent()
+  await vi.waitUntil(() => !list.isBeingReplaced)
+  expect([list.rows.value, goToBeginning.mock.calls.length]).toEqual([[0], 1])
+})
+
+test('what comes out of his sight counts as seen once he is there, unless he has changed something since', async () => {
+  const list = new PagedList(async (page) => done({ rows: [page], isLast: false }), { keyOf: (row) => row })
+  const seen = vi.fn()
+  const stop = whenSeen(list, (rows) => seen(rows))
+  seen.mockClear()
+  for (const changesSomething of [false, true]) {
+    list.isInSight.value = false
+    await list.loadMore()
+    expect(seen).not.toHaveBeenCalled()
+    if (changesSomething) endChange()
+    list.isInSight.value = true
+    expect(seen).toHaveBeenCalledTimes(changesSomething ? 0 : 1)
+    seen.mockClear()
+  }
+  await list.renew()
+  expect(seen).toHaveBeenCalledExactlyOnceWith([0, 1])
+  stop()
+})
+
+test('what he has left before its renewal came is asked for again when he is back', async () => {
+  const { document, load, answer } = makeDocument()
+  document.reload()
+  await answer(0, done('old'))
+  endChange()
+  document.keepCurrent()
+  document.stopRenewing()
+  await answer(1, done('unseen'))
+  document.keepCurrent()
+  expect(load).toHaveBeenCalledTimes(3)
+  await answer(2, done('new'))
+  expect(document.value.value).toBe('new')
+})

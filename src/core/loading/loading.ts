@@ -1,0 +1,175 @@
+import { batch, computed, type Signal, signal } from '@preact/signals'
+import { isOnline } from '../connection'
+import type { Outcome } from '../outcome'
+import { isOutdated, longAgo, type Moment, now } from './changes'
+
+/** What stands in the place of something that is fetched; `ready` when it is there to show. */
+export type LoadState = 'loading' | 'offline' | 'failed' | 'empty' | 'ready'
+
+export interface LoadFailure {
+  reason: 'offline' | 'failed'
+  /** What the back end said of it, "" when it said nothing. */
+  message: string
+}
+
+/** The id of a row from which he learns something, and what is to be done once he has read it. */
+export type RowToRead = readonly [id: string, learn: () => void]
+
+type Load<Answer> = (isAsked: () => boolean) => Promise<Outcome<Answer>>
+
+const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== undefined)
+
+/** Something that is fetched to be shown. Only the answer to the latest question counts. */
+export abstract class Loading<Value> {
+  readonly value: Signal<Value>
+  readonly isLoading = signal(false)
+  /** Why the last request brought nothing, until the next one. */
+  readonly failure = signal<LoadFailure | undefined>(undefined)
+  /** False while `isLoading` and `failure` speak of a further page, and not of the whole or its beginning. */
+  readonly isFromStart = signal(true)
+  /** False while its page is covered, another tab is in front or he is in another app. Whoever shows it sets this. */
+  readonly isInSight = signal(true)
+  /** Whoever draws the rows watches these, with `tellWhenRead`. */
+  readonly rowsToRead = signal<readonly RowToRead[]>([])
+  protected readonly hasAnswer = signal(false)
+  /**
+   * Each answer counts only if its number is still the latest. What he asks for and what is only brought up to date are
+   * counted apart: he reads on while a list is renewed, and neither answer may drop the other.
+   */
+  private questions = 0
+  private renewals = 0
+  /** When the value that is shown was asked for, and when the newer one that is on its way. */
+  protected shownSince?: Moment | undefined
+  private askedSince?: Moment | undefined
+  private isRenewing = false
+  private isWholeAsked = false
+
+  readonly state = computed<LoadState>(() => {
+    if (isThere(this.value.value)) return 'ready'
+    if (this.isLoading.value) return 'loading'
+    return this.failure.value?.reason ?? (this.hasAnswer.value ? 'empty' : 'loading')
+  })
+
+  constructor(value: Value) {
+    this.value = signal(value)
+  }
+
+  /** Asks again for what didn't come. */
+  abstract readonly retry: () => Promise<void>
+
+  /**
+   * Asks for the value once more, and shows the old one until the new one is there. Absent where the first answer
+   * stays, as in a form that begins with it.
+   */
+  renew?: () => Promise<void>
+
+  /**
+   * Call it when the value comes into sight: one from before the trader's last change, or older than half an hour, is
+   * asked for again, and so is what didn't come for want of a connection.
+   */
+  readonly keepCurrent = () => {
+    if (!isOnline.peek()) return
+    const asked = this.askedSince ?? this.shownSince
+    const failure = this.failure.peek()
+    if (asked && isOutdated(asked)) this.replaceOld(asked)
+    else if (failure?.reason === 'offline' || (failure && !asked)) void this.retry()
+  }
+
+  protected replaceOld(_since: Moment) {
+    void this.renew?.()
+  }
+
+  /** Call it when he has learned elsewhere that what is shown is old: it is asked for again when it comes into sight. */
+  expire() {
+    this.shownSince = longAgo
+  }
+
+  /** Something newer is on its way, and may not know of a change that he makes now. */
+  get isBeingReplaced() {
+    return this.askedSince !== undefined
+  }
+
+  /**
+   * Asks for the whole or, unless `isWhole`, for a further page. `load` is given a function that tells whether its
+   * answer is still wanted.
+   */
+  protected async ask<Answer>(load: Load<Answer>, take: (answer: Answer) => void, { isWhole = true } = {}) {
+    const question = ++this.questions
+    const isAsked = () => question === this.questions
+    const since = isWhole ? this.beginAsking() : undefined
+    this.isWholeAsked = isWhole
+    batch(() => {
+      this.isFromStart.value = isWhole
+      this.isLoading.value = true
+      this.failure.value = undefined
+    })
+    const outcome = await attempt(() => load(isAsked))
+    if (!isAsked() || outcome.status === 'ended') return
+    batch(() => {
+      this.isLoading.value = false
+      this.end(outcome, take, since)
+    })
+  }
+
+  /** Asks anew for what is there already, without a sign of it. A further page may be on its way meanwhile. */
+  protected async askAgain<Answer>(load: Load<Answer>, take: (answer: Answer) => void) {
+    const since = this.beginAsking()
+    this.isRenewing = true
+    // The whole was asked for before: that older answer may come last, and must not replace this one.
+    if (this.isLoading.peek() && this.isWholeAsked) {
+      this.questions++
+      this.isLoading.value = false
+    }
+    const renewal = this.renewals
+    const isAsked = () => renewal === this.renewals
+    const outcome = await attempt(() => load(isAsked))
+    if (!isAsked() || outcome.status === 'ended') return
+    batch(() => {
+      if (outcome.status !== 'done' || !this.isLoading.peek()) this.isFromStart.value = true
+      this.end(outcome, take, since)
+    })
+  }
+
+  /** Call it when the value goes out of sight: a renewal on its way is dropped, and begins anew when he is back. */
+  readonly stopRenewing = () => {
+    if (!this.isRenewing) return
+    this.renewals++
+    this.isRenewing = false
+    this.askedSince = undefined
+  }
+
+  private beginAsking() {
+    this.renewals++
+    this.isRenewing = false
+    this.askedSince = now()
+    return this.askedSince
+  }
+
+  /** Takes the answer, or says why there is none. `since` is when the whole was asked for; a further page has none. */
+  private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since?: Moment) {
+    if (since) {
+      this.askedSince = undefined
+      this.isRenewing = false
+    }
+    if (outcome.status === 'done') {
+      if (since) {
+        this.shownSince = since
+        this.failure.value = undefined
+      }
+      this.hasAnswer.value = true
+      take(outcome.value)
+    } else
+      this.failure.value = {
+        reason: outcome.status === 'offline' ? 'offline' : 'failed',
+        message: outcome.status === 'refused' ? outcome.message : '',
+      }
+  }
+}
+
+async function attempt<Answer>(load: () => Promise<Outcome<Answer>>): Promise<Outcome<Answer>> {
+  try {
+    return await load()
+  } catch (error) {
+    return { status: 'failed', error }
+  }
+}
