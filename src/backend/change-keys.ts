@@ -5,11 +5,11 @@ import type { Outcome } from '../core/outcome'
  * answer keeps its key; once another change of this kind has gone out, even the same gets a new one.
  */
 export class ChangeKeys {
-  private open?: { change: string; key: string }
+  private unsettled?: { change: string; key: string }
 
   keyOf(change: string) {
-    if (this.open?.change !== change) this.open = { change, key: crypto.randomUUID() }
-    return this.open.key
+    if (this.unsettled?.change !== change) this.unsettled = { change, key: crypto.randomUUID() }
+    return this.unsettled.key
   }
 
   /** Call it with every outcome. What the back end has done or refused is a new change when it is sent again. */
@@ -18,6 +18,6 @@ export class ChangeKeys {
       outcome.status === 'done' ||
       (outcome.status === 'refused' && !outcome.isHearsay) ||
       (outcome.status === 'failed' && outcome.isUndone)
-    if (isSettled && this.open?.key === key) this.open = undefined
+    if (isSettled && this.unsettled?.key === key) this.unsettled = undefined
   }
 }

@@ -1,7 +1,7 @@
 import { Creation } from '../core/once/creation'
 import type { WishBook } from '../core/once/wishes'
 import { done, mapOutcome, type Outcome } from '../core/outcome'
-import { hasFile, keepFiles } from '../platform/object-store'
+import { hasFile, protectFiles } from '../platform/object-store'
 
 interface Steps<Batch> {
   /** What goes out, for the addresses of the files that it holds. */
@@ -14,7 +14,7 @@ interface Steps<Batch> {
 
 type Attached = 'attached'
 
-interface OpenBatch<Batch> {
+interface SentBatch<Batch> {
   urls: readonly string[]
   batch: Batch
   creation: Creation<Batch, Attached>
@@ -27,7 +27,7 @@ interface OpenBatch<Batch> {
 export class FileAppender<Batch> {
   private held: readonly string[] = []
   /** What was sent last, while nobody knows whether the record has it. */
-  private open?: OpenBatch<Batch> | undefined
+  private inDoubt?: SentBatch<Batch> | undefined
 
   constructor(
     private readonly steps: Steps<Batch>,
@@ -36,7 +36,7 @@ export class FileAppender<Batch> {
 
   /** Takes the addresses of all files that he wants to attach. One at a time: let a `Submit` call it. */
   readonly updateImages = async (urls: readonly string[]): Promise<Outcome<void>> => {
-    const outcome = this.open ? await this.settle(this.open, urls) : done(undefined)
+    const outcome = this.inDoubt ? await this.settle(this.inDoubt, urls) : done(undefined)
     const missing = urls.filter(this.isMissing)
     if (outcome.status !== 'done' || missing.length === 0) return outcome
     return this.append({ urls: missing, batch: this.steps.toBatch(missing), creation: this.createBatch(missing) })
@@ -45,22 +45,22 @@ export class FileAppender<Batch> {
   private readonly isMissing = (url: string) => !hasFile(this.held, url)
 
   /** What is in doubt goes again as the same batch or, where he has taken something out of it, is only looked for. */
-  private async settle(open: OpenBatch<Batch>, urls: readonly string[]): Promise<Outcome<void>> {
-    if (open.urls.every((url) => hasFile(urls, url))) return this.append(open)
-    const found = await open.creation.settle([open.batch])
+  private async settle(sent: SentBatch<Batch>, urls: readonly string[]): Promise<Outcome<void>> {
+    if (sent.urls.every((url) => hasFile(urls, url))) return this.append(sent)
+    const found = await sent.creation.settle([sent.batch])
     if (found && found.outcome.status !== 'done') return mapOutcome(found.outcome, () => undefined)
     found?.tell()
-    this.open = undefined
+    this.inDoubt = undefined
     return done(undefined)
   }
 
-  private async append(open: OpenBatch<Batch>): Promise<Outcome<void>> {
-    this.open = open
-    const letGo = keepFiles(open.urls)
-    const outcome = await open.creation.run(open.batch)
-    if (outcome.status === 'done') this.held = [...this.held, ...open.urls]
-    else if (!open.creation.mayExist) letGo()
-    if (outcome.status === 'done' || !open.creation.mayExist) this.open = undefined
+  private async append(sent: SentBatch<Batch>): Promise<Outcome<void>> {
+    this.inDoubt = sent
+    const letGo = protectFiles(sent.urls)
+    const outcome = await sent.creation.run(sent.batch)
+    if (outcome.status === 'done') this.held = [...this.held, ...sent.urls]
+    else if (!sent.creation.mayExist) letGo()
+    if (outcome.status === 'done' || !sent.creation.mayExist) this.inDoubt = undefined
     return mapOutcome(outcome, () => undefined)
   }
 

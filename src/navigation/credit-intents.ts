@@ -9,7 +9,7 @@ export const openCreditHistory = () =>
     { link: ['credit_history'] },
   )
 
-/** Pays used credit back. As on the page of any payment, a checkout that is open is settled there. */
+/** Pays used credit back. As on the page of any payment, a checkout in doubt is settled there. */
 export const paybackAmountIntent = () =>
   void openScreen(
     () => import('../features/credit/payback-screen').then(({ PaybackScreen }) => PaybackScreen),

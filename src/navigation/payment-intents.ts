@@ -110,7 +110,7 @@ export interface PaymentStart extends Pick<UnpaidOrdersProps, 'source' | 'counte
   /** The opener's names in the events. */
   sourcePage: string
   screen: string
-  /** Takes the place of `screen` where no order is open, for openers that the events know by two names. */
+  /** Takes the place of `screen` where no order is unpaid, for openers that the events know by two names. */
   newOrderScreen?: string
 }
 

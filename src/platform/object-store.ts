@@ -22,17 +22,17 @@ export const hasFile = (addresses: readonly string[], address: string) =>
   addresses.some((other) => objectKey(other) === objectKey(address))
 
 /** The keys of files that a record has, or may have. */
-const keptFiles = new Set<string>()
+const protectedFiles = new Set<string>()
 
 /**
  * Call it before stored files go out with a record: from then on they stay in the store, whoever wants them removed.
  * Call the function that it returns when it is certain that the record hasn't got them.
  */
-export function keepFiles(addresses: readonly string[]) {
-  const added = addresses.map(objectKey).filter((key) => !keptFiles.has(key))
-  for (const key of added) keptFiles.add(key)
+export function protectFiles(addresses: readonly string[]) {
+  const added = addresses.map(objectKey).filter((key) => !protectedFiles.has(key))
+  for (const key of added) protectedFiles.add(key)
   return () => {
-    for (const key of added) keptFiles.delete(key)
+    for (const key of added) protectedFiles.delete(key)
   }
 }
 
@@ -61,5 +61,5 @@ export async function uploadFile(file: Blob & { name: string }): Promise<string>
 /** Takes a stored file away again, unless a record may have it. One that stays harms nobody: a failure is not told. */
 export async function removeUploadedFile(address: string) {
   const key = objectKey(address)
-  if (key && !keptFiles.has(key)) await fetch(addressOf(key), { method: 'DELETE' }).catch(() => undefined)
+  if (key && !protectedFiles.has(key)) await fetch(addressOf(key), { method: 'DELETE' }).catch(() => undefined)
 }

@@ -1,8 +1,8 @@
 import { getPaymentNews } from './payment-news'
 
 /**
- * How an attempt to pay has ended; `open`: nothing has come of it so far, or nobody knows. The page itself says at its
- * head what is in doubt, and why a payment has failed.
+ * How an attempt to pay has ended; `unknown`: nothing has come of it so far, or nobody knows. The page itself says at
+ * its head what is in doubt, and why a payment has failed.
  */
 export interface AttemptEnd {
   kind: 'paid' | 'failed' | 'cancelled' | 'unknown'

@@ -1,12 +1,12 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
-import { toAmount } from '../../core/money'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
 import { type PaymentModel, readPaymentPage } from '../orders/payment-model'
+import { mayBe, mayBeAmount } from '../records/may-be'
 import { pageAfter } from '../records/pages'
 import { getCreditPayments, validatePaymentOnFailure, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type LastWord, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
@@ -47,8 +47,8 @@ const looksLike =
   (checkout: Pick<OpenedCheckout, 'amount' | 'openedAt'>) =>
   ({ paymentId, paymentType, amount, date }: PaymentModel) =>
     !paymentId &&
-    ['live', ''].includes(paymentType) &&
-    (!amount || toAmount(amount)?.eq(checkout.amount) === true) &&
+    mayBe(paymentType, 'live') &&
+    mayBeAmount(amount, checkout.amount) &&
     (!date || date >= dayOf(checkout))
 
 /** How many there are of these before a checkout is opened; nothing where the order names no payments. */

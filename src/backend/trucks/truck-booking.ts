@@ -70,7 +70,7 @@ const readWhole = recordReader({
   images: (map) => texts('supporting_images')(map).filter(Boolean),
 })
 
-const { read, merge, change } = mergingReader(readWhole, [])
+const { read, merge, change } = mergingReader(readWhole)
 
 export { change as changeBooking, read as readTruckBooking }
 

@@ -1,6 +1,6 @@
 import { after } from '../../core/after'
 import { mapOutcome, type Outcome } from '../../core/outcome'
-import { getImageUrl, hasFile, keepFiles } from '../../platform/object-store'
+import { getImageUrl, hasFile, protectFiles } from '../../platform/object-store'
 import { changeBooking, mergeBookings, type TruckBooking } from './truck-booking'
 import { getTruckBookingDetails, setTruckPapers } from './truck-graph-repo'
 
@@ -48,7 +48,7 @@ export class TruckPaperAppender {
   }
 
   private async send(papers: readonly string[], added: readonly string[]) {
-    const letGo = keepFiles(added)
+    const letGo = protectFiles(added)
     const at = Date.now()
     const outcome = await setTruckPapers(this.logisticsId, papers)
     if (outcome.status === 'offline') letGo()

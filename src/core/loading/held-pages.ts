@@ -88,7 +88,7 @@ function findStretch(areMeant: readonly boolean[], wanted: number) {
   return stretch
 }
 
-type OpenPage<Row> = { -readonly [Name in keyof HeldPage<Row>]: HeldPage<Row>[Name] } & { rows: Row[] }
+type NewPage<Row> = { -readonly [Name in keyof HeldPage<Row>]: HeldPage<Row>[Name] } & { rows: Row[] }
 
 /** After so many turns a row that neither of two neighbours has is gone. */
 const mostTurns = 2
@@ -108,7 +108,7 @@ export function renewPage<Row>(
   const newest = new Set(rows.map(keyOf))
   const held = reading.pages.flatMap((page, origin) => page.rows.map((row) => ({ row, origin, key: keyOf(row) })))
   const old = reading.pages[place]!
-  const pages: OpenPage<Row>[] = reading.pages.map((page) => ({ ...page, rows: [] }))
+  const pages: NewPage<Row>[] = reading.pages.map((page) => ({ ...page, rows: [] }))
   const turns = new Map(total === reading.total ? reading.turns : [])
   const stretch = findStretch(
     held.map(({ key }) => newest.has(key)),

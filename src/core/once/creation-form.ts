@@ -39,7 +39,7 @@ export abstract class CreationForm<Wish, Created> {
    * Override it where files go out with the wish itself, so that they stay in the store though he removes them. Called
    * before each attempt; what it returns is called once nothing has come of that for certain.
    */
-  protected keepFiles(): () => void {
+  protected protectFiles(): () => void {
     return () => {}
   }
 
@@ -53,7 +53,7 @@ export abstract class CreationForm<Wish, Created> {
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true
-    const letFilesGo = this.keepFiles()
+    const letFilesGo = this.protectFiles()
     const outcome = await this.creation.run(wish, this.kept?.withdraw)
     this.isUnfinished = outcome.status !== 'done' && this.state.peek() === 'created'
     // Also where nothing has gone out, since an earlier form had sent the same.

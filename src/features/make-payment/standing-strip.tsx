@@ -7,7 +7,7 @@ interface Props {
   controller: LiveController
 }
 
-const OpenStanding = ({ controller }: Props) => {
+const PresentStanding = ({ controller }: Props) => {
   const checkout = controller.checkoutInDoubt.value
   const failure = controller.failure.value
   if (checkout) return <CheckoutStrip checkout={checkout} />
@@ -20,6 +20,6 @@ const OpenStanding = ({ controller }: Props) => {
 export const StandingStrip = ({ controller }: Props) => (
   <>
     <UnreadCheckouts orderId={controller.payment.order.orderId} />
-    <OpenStanding controller={controller} />
+    <PresentStanding controller={controller} />
   </>
 )

@@ -12,7 +12,7 @@ import { getToday } from '../../core/dates'
 import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import { sendGlobalEvent } from '../../platform/analytics'
-import { createUploadList, keepStored } from '../../ui/photos/add-file'
+import { createUploadList, protectStored } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
 import { findMissingRate, findMistake, type PostDraft, readPhone } from './post-checks'
 
@@ -160,8 +160,8 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
 
   readonly publish = this.send
 
-  protected override keepFiles() {
-    return keepStored(this.photos)
+  protected override protectFiles() {
+    return protectStored(this.photos)
   }
 
   protected override dropFiles() {

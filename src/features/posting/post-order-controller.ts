@@ -10,7 +10,7 @@ import { getToday } from '../../core/dates'
 import { getTotalAmount, toAmount, toKilograms, withDecimal } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import type { PostOrderProps } from '../../navigation/market-intents'
-import { createUploadList, keepStored } from '../../ui/photos/add-file'
+import { createUploadList, protectStored } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
 
 /** Whole loads are weighed in tonnes or quintals, whatever the unit of the rate. */
@@ -92,8 +92,8 @@ export class PostOrderController extends CreationForm<PostOrderWish, CreatedOrde
 
   readonly createOrder = this.send
 
-  protected override keepFiles() {
-    return keepStored(this.photos)
+  protected override protectFiles() {
+    return protectStored(this.photos)
   }
 
   protected override dropFiles() {

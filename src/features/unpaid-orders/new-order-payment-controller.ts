@@ -21,7 +21,7 @@ import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { getFieldError, getPlainText } from '../../ui/fields/field-rules'
-import { createUploadList, keepStored } from '../../ui/photos/add-file'
+import { createUploadList, protectStored } from '../../ui/photos/add-file'
 
 /** What the form asks for, from top to bottom. */
 export const stepNames = ['party', 'total', 'amountNow', 'commodity', 'photos'] as const
@@ -183,8 +183,8 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
     )
   }
 
-  protected override keepFiles() {
-    return keepStored(this.photos)
+  protected override protectFiles() {
+    return protectStored(this.photos)
   }
 
   protected override dropFiles() {

@@ -156,7 +156,7 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
         {isNew && (
           <p class="body2_14ptRegular flex items-center gap-3 bg-blue-dark px-4 py-3 text-white">
             <Info size={24} strokeWidth={1.5} class="shrink-0" />
-            {getWording(this.props.isFromUnpaidOrders ? 'detailsForNewPayment' : 'nothingOpen')}
+            {getWording(this.props.isFromUnpaidOrders ? 'detailsForNewPayment' : 'nothingUnpaid')}
           </p>
         )}
         {this.step(

@@ -13,7 +13,7 @@ interface Props {
   counterparty: UserAgentModel
 }
 
-/** Says that nothing is open with a counterparty, and how to go on. */
+/** Says that nothing is unpaid with a counterparty, and how to go on. */
 class NoUnpaidOrdersSheet extends BaseSheet<Props> {
   protected override readonly closeId = 'closeBottomSheet'
 

@@ -12,7 +12,7 @@ const wordings = {
 
     newPayment: '106_MP_LA_make_new_payment',
     detailsForNewPayment: '106_MP_CA_add_details_tool_tip_text',
-    nothingOpen: 'header_unsettled_order',
+    nothingUnpaid: 'header_unsettled_order',
     partyDetails: 'ezorvi_loader_details',
     selectParty: 'ezorvi_select_loader',
     amountNow: 'amountToPayNow',
@@ -28,7 +28,7 @@ const wordings = {
 
     newPayment: '114_MP_LA_record_new_payment',
     detailsForNewPayment: '114_MP_LA_add_details_tool_tip_text',
-    nothingOpen: 'header_unsettled_order_la',
+    nothingUnpaid: 'header_unsettled_order_la',
     partyDetails: 'buyer_details',
     selectParty: 'select_buyer',
     amountNow: 'amountToPayNow_la',

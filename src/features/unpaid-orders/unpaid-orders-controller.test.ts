@@ -34,7 +34,7 @@ beforeEach(() => {
 function open(counterparty?: UserAgentModel) {
   const controller = new UnpaidOrdersController(counterparty, 'payment_listing')
   const told: string[] = []
-  controller.nothingOpen.listen(({ userId }) => told.push(userId))
+  controller.nothingUnpaid.listen(({ userId }) => told.push(userId))
   controller.follow()
   const look = () => {
     const { counterparty: party, orders } = controller.shown.peek()
@@ -71,7 +71,7 @@ test('whose orders are shown changes only when the others are there', async () =
   ])
 })
 
-test('opened for a counterparty with whom nothing is open, the list says so and shows all others', async () => {
+test('opened for a counterparty with whom nothing is unpaid, the list says so and shows all others', async () => {
   const { controller, told, look } = open(nobody)
   await controller.shown.peek().orders.reload()
   await vi.waitFor(() => expect(look()).toEqual([undefined, 'a', 'b', 'c']))

@@ -28,8 +28,8 @@ class UnpaidOrders {
 /** The orders for which something is still to be paid. Those of one counterparty are a list of their own. */
 export class UnpaidOrdersController {
   readonly shown: Signal<UnpaidOrders>
-  /** With this counterparty nothing is open. */
-  readonly nothingOpen = new Happening<UserAgentModel>()
+  /** With this counterparty nothing is unpaid. */
+  readonly nothingUnpaid = new Happening<UserAgentModel>()
   /** The list of all has never held any. */
   readonly noneAtAll = new Happening<void>()
   private readonly first: UnpaidOrders
@@ -74,7 +74,7 @@ export class UnpaidOrdersController {
   private widen(counterparty: UserAgentModel) {
     this.shown.value = new UnpaidOrders(undefined, this.sourcePage)
     void this.shown.value.orders.reload()
-    this.nothingOpen.emit(counterparty)
+    this.nothingUnpaid.emit(counterparty)
   }
 
   /** The list of one counterparty, or of all, for `show`. What is shown stays until then. */
@@ -87,9 +87,9 @@ export class UnpaidOrdersController {
     return failure ? { status: failure.reason } : done(list)
   }
 
-  /** What was shown before stays where nothing is open with the counterparty. */
+  /** What was shown before stays where nothing is unpaid with the counterparty. */
   readonly show = (list: UnpaidOrders) => {
-    if (list.counterparty && list.orders.state.peek() === 'empty') this.nothingOpen.emit(list.counterparty)
+    if (list.counterparty && list.orders.state.peek() === 'empty') this.nothingUnpaid.emit(list.counterparty)
     else this.shown.value = list
   }
 }

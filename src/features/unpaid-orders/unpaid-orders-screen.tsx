@@ -33,8 +33,8 @@ export class UnpaidOrdersScreen extends BaseScreen<UnpaidOrdersProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { nothingOpen, noneAtAll, follow } = this.controller
-    this.untilGone(nothingOpen.listen(this.tellNothingOpen), noneAtAll.listen(this.payForFirst), follow())
+    const { nothingUnpaid, noneAtAll, follow } = this.controller
+    this.untilGone(nothingUnpaid.listen(this.tellNothingUnpaid), noneAtAll.listen(this.payForFirst), follow())
   }
 
   override onScreenReady() {
@@ -65,7 +65,7 @@ export class UnpaidOrdersScreen extends BaseScreen<UnpaidOrdersProps> {
   }
 
   /** Unless he has gone on already. */
-  private readonly tellNothingOpen = async (counterparty: UserAgentModel) => {
+  private readonly tellNothingUnpaid = async (counterparty: UserAgentModel) => {
     if (!this.context?.isInFront) return
     const choice = await openNoUnpaidOrdersSheet(counterparty)
     if (choice === 'new') {

@@ -1,7 +1,7 @@
 import { showToast } from '../../core/messages'
 import { type UploadFileModel, UploadList } from '../../core/upload-list'
 import { storeFile } from '../../platform/camera'
-import { keepFiles, removeUploadedFile } from '../../platform/object-store'
+import { protectFiles, removeUploadedFile } from '../../platform/object-store'
 import { tellPlainFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
 import { chooseFile, type FileChoice } from './file-choice-sheet'
@@ -10,8 +10,8 @@ import { chooseFile, type FileChoice } from './file-choice-sheet'
 export const createUploadList = (maximum: number, files: readonly UploadFileModel[] = []) =>
   new UploadList({ store: storeFile, discard: removeUploadedFile, maximum, files })
 
-/** `keepFiles` for all that are stored. */
-export const keepStored = (list: UploadList) => keepFiles(list.stored.peek().map(({ url }) => url))
+/** `protectFiles` for all that are stored. */
+export const protectStored = (list: UploadList) => protectFiles(list.stored.peek().map(({ url }) => url))
 
 async function waitFor(list: UploadList, arrival: Promise<boolean>) {
   const isStored = await arrival
