@@ -118,7 +118,7 @@ async function startAnew(reads: boolean) {
   let isTold = false
   vi.spyOn(pageStack, 'open').mockImplementation(() => {
     isTold = reads
-    return { closed: Promise.resolve(reads || undefined) } as never
+    return { closed: Promise.resolve(reads || undefined), close() {} } as never
   })
   await finish(settleLeft())
   const isNews = (id: string) => left.some(({ paymentId }) => paymentId === id) && !counted.has(id)
