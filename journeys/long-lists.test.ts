@@ -1,4 +1,4 @@
-import { type App, expect, front, journey } from './support/app'
+import { type App, expect, front, frontPage, journey } from './support/app'
 import { leaveFor } from './support/steps'
 
 const names = (app: App) => app.find('tv_party_name')
@@ -101,5 +101,35 @@ journey(
     await app.rest()
     expect(Math.abs((await front(app, id).boundingBox())!.y - top)).toBeLessThan(2)
     expect((await sandbox.requests({ operation })).length - asked).toBeLessThanOrEqual(3)
+  },
+)
+
+journey.for([
+  { list: 'mandis', service: 'MANDI_RATE', way: ['mandi_mandiwise_rate', /^commodity_rate_/], row: 'mandi_rate' },
+  {
+    list: "a supplier's other offers",
+    service: 'DS_FEED',
+    way: ['tab_market', /^cv_supply_tap /],
+    row: 'iv_commodity',
+  },
+] as const)(
+  'that $list are old stands below what stays above them',
+  async ({ service, way, row }, { app, sandbox }) => {
+    await app.signIn('ca')
+    await app.open()
+    for (const id of way) await front(app, id).first().tap()
+    await front(app, row).nth(2).waitFor()
+    await sandbox.rule({ service, status: 500 })
+    await leaveFor(app, 31 * 60_000)
+    const tryAgain = frontPage(app).getByRole('button', { name: 'Try Again' }).last()
+    await tryAgain.waitFor()
+    await front(app, row)
+      .last()
+      .evaluate((last) => last.scrollIntoView())
+    const isInReach = tryAgain.evaluate((button) => {
+      const { x, y, width, height } = button.getBoundingClientRect()
+      return button.contains(document.elementFromPoint(x + width / 2, y + height / 2))
+    })
+    expect(await isInReach).toBe(true)
   },
 )

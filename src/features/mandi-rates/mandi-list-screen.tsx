@@ -112,7 +112,7 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
   private listTitle({ mandiCount }: MandiSummary) {
     const { search, mandis, sorting } = this.controller
     if (search.text.value)
-      return mandis.rows.value.length > 0 && <h2 class="subTitle2_14ptMedium py-2">{getString('searchedMandis')}</h2>
+      return mandis.rows.value.length > 0 && <h2 class="subTitle2_14ptMedium py-3">{getString('searchedMandis')}</h2>
     return (
       <div class="flex items-center justify-between pt-1">
         <h2 class="subTitle2_14ptMedium">
@@ -145,16 +145,18 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
             {this.listTitle(summary.value)}
           </div>
         )}
-        <PagedListView
-          list={mandis}
-          empty={
-            <NothingFound
-              message={getString(search.text.value ? 'searchedMandiNotFound' : 'noMandiAvailableForCommodity')}
-            />
-          }
-        >
-          {this.drawMandi}
-        </PagedListView>
+        <div class="[--pinned:106px]">
+          <PagedListView
+            list={mandis}
+            empty={
+              <NothingFound
+                message={getString(search.text.value ? 'searchedMandiNotFound' : 'noMandiAvailableForCommodity')}
+              />
+            }
+          >
+            {this.drawMandi}
+          </PagedListView>
+        </div>
       </>
     )
   }

@@ -75,7 +75,7 @@ export class DSDetailsScreen extends BaseScreen<PostDetailsProps> {
     const ofBuyer: TextKey = isGlobal ? 'other_commodities_from_this_buyer' : 'otherRequirementsFromThisBuyer'
     const title = getString(kind === 'DEMAND' ? ofBuyer : 'otherCommoditiesFromThisSupplier')
     return (
-      <section class="mt-2">
+      <section class="mt-2 [--pinned:calc(56px+env(safe-area-inset-top))]">
         <PagedListView
           list={otherPosts}
           skeleton={<PostCardShimmer />}
