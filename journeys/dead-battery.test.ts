@@ -148,6 +148,45 @@ journey('no account number outlasts a logout, also when the battery dies just th
   expect(await again.page.evaluate(() => localStorage.openWishes)).not.toContain('30114250120')
 })
 
+/** Another window writes into the browser's database. Whoever reads there waits, until what comes back is called. */
+async function holdSafeCopies({ context }: App) {
+  const window = await context.newPage()
+  await window.goto('/manifest.webmanifest')
+  await window.evaluate(
+    () =>
+      new Promise<void>((begun) => {
+        const opening = indexedDB.open('lastingRecords')
+        opening.onsuccess = () => {
+          const copies = opening.result.transaction('copies', 'readwrite').objectStore('copies')
+          copies.put({ writtenAt: Date.now() + 60_000 }, 'openWishes')
+          const goOn = () => {
+            if (document.title !== 'done') copies.count().onsuccess = goOn
+          }
+          goOn()
+          begun()
+        }
+      }),
+  )
+  return () => window.evaluate("document.title = 'done'")
+}
+
+journey('no page opens before it is known what was sent last, also where the phone is slow', async ({ app }) => {
+  await app.signIn('ca')
+  await app.open()
+  const letGo = await holdSafeCopies(app)
+  // The code of the app has come late: its services have three seconds.
+  await app.passTime(10_000)
+  const asked = app.page.waitForRequest('**/remote-config')
+  await app.page.goto('/')
+  await asked
+  await app.passTime(4000)
+  await app.rest()
+  expect(await app.find('tab_home').count()).toBe(0)
+  await letGo()
+  await app.find('tab_home').waitFor()
+  expect(await app.page.evaluate(() => localStorage.openWishes)).toContain('writtenAt')
+})
+
 journey('a phone without room starts, and knows what it has sent', async ({ app }) => {
   await app.signIn('ca', { parties: 1, orders: 1 })
   await app.open()

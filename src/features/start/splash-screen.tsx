@@ -77,7 +77,7 @@ class SplashScreen extends Component {
     const loaded = this.controller.load()
     const settled = this.controller.untilSettled()
     prefetchFirstScreen(this.controller.firstScreen)
-    await waitBehindMark(Promise.all([loaded, recordsRestored]))
+    await Promise.all([waitBehindMark(loaded), recordsRestored])
     const maintenance = await this.controller.findMaintenance()
     if (this.session.isOver) return
     if (maintenance) await this.showMaintenance(maintenance)
