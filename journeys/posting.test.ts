@@ -109,6 +109,19 @@ const managedPost = (app: App) =>
     .filter({ has: app.page.getByTestId('tv_req_qty') })
     .first()
 
+journey('nobody orders by weight before the units are known', async ({ app, sandbox }) => {
+  const letUnitsCome = await sandbox.rule({ service: 'DS_FEED', path: '/*/config', status: 500 })
+  await openMarket(app, 'la')
+  const order = managedPost(app).getByTestId(/^btn_add_order /)
+  await order.tap()
+  await app.page.getByText('Something went wrong').waitFor()
+  expect(await front(app, 'et_total_weight').count()).toBe(0)
+  await letUnitsCome()
+  await wait(app)
+  await order.tap()
+  await front(app, 'select_qty_unit').first().waitFor()
+})
+
 journey('a supplier sells at the rate of the day, which changes twice while he orders', async ({ app, sandbox }) => {
   const { user_id } = await openMarket(app, 'la')
   const setRate = (min_price: number, rate_range_id: string) =>
