@@ -28,17 +28,24 @@ test('the lock is offered on the page of the credit line, and not over what has 
   await vi.waitUntil(() => pageStack.top?.options.kind === 'dialog')
 })
 
-test('whoever has used his credit can pay it back, though nothing of its history can be read', async () => {
+const buyer = { mobile: '9876543210', role: 'ca', parties: 2, orders: 6, payments: 4, credit: 100_000 }
+
+test.for([
+  ['whoever has used his credit can pay it back, though nothing of its history can be read', 'btnPayBackCredit', [{}]],
+  ['whoever has no history of credit reads how to begin', 'btnPayByCredit', [], 0],
+] as const)('%s', async ([, button, results, count]) => {
   vi.mocked(checkDeviceSecurity).mockResolvedValue(false)
-  const trader = { mobile: '9876543210', role: 'ca', parties: 2, orders: 6, payments: 4, credit: 100_000 }
-  const { token, user_id } = await sandbox.call('POST', 'traders', trader)
+  const { token, user_id } = await sandbox.call('POST', 'traders', buyer)
   Object.assign(AppPreferences, { apiToken: token, userId: user_id })
   const path = '/v2/order/paginated/payment/paybacklist'
-  await sandbox.call('POST', 'rules', { service: 'APP', path, reply: { data: { results: [{}] } } })
+  await sandbox.call('DELETE', 'rules')
+  await sandbox.call('POST', 'rules', { service: 'APP', path, reply: { data: { results, count } } })
   const host = document.createElement('div')
   render(<App />, host)
   pageStack.openAlone(<p>Home</p>)
   openCreditHistory()
-  await vi.waitUntil(() => host.querySelector('[data-testid=btnPayBackCredit]'), { timeout: 10_000 })
-  expect(host.querySelector('[data-testid=btnPayByCredit]')).toBeNull()
+  const buttons = '[data-testid=btnPayBackCredit], [data-testid=btnPayByCredit]'
+  await vi.waitUntil(() => host.querySelector(buttons), { timeout: 10_000 })
+  const ids = [...host.querySelectorAll<HTMLElement>(buttons)].map(({ dataset }) => dataset.testid)
+  expect(ids).toEqual([button])
 })

@@ -48,11 +48,14 @@ export class CreditHistoryScreen extends BaseScreen {
         </ShimmerFrame>
       )
     const credit = UserProfileSingleton.userData.value
+    const { entries } = this.controller
+    // Its rows may be there though they can't be read: what he has used he can pay back all the same.
+    const canPayBack = entries.total.value > 0 && credit && getUsedCredit(credit)
     return (
       <>
         {credit && <CreditSummary credit={credit} />}
         <PagedListView
-          list={this.controller.entries}
+          list={entries}
           skeleton={<PaymentRowShimmer />}
           header={
             <>
@@ -60,8 +63,7 @@ export class CreditHistoryScreen extends BaseScreen {
               <h2 class="subTitle1_16ptBold bg-ground px-4 py-3 text-ink">{getString('creditPaymentHistory')}</h2>
             </>
           }
-          // Its rows may be missing, or can't be read: what he has used he can pay back all the same.
-          empty={credit && getUsedCredit(credit) ? <CreditActions credit={credit} /> : <UnusedCredit />}
+          empty={canPayBack ? <CreditActions credit={credit} /> : <UnusedCredit />}
         >
           {this.drawEntry}
         </PagedListView>
