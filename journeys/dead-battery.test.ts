@@ -1,6 +1,6 @@
 import { type App, expect, front, frontPage, pickFile } from './support/app'
 import { journey, type MortalPhone } from './support/mortal-phone'
-import { atGateway, describeAccount, giveSuppliersAccounts, sees } from './support/steps'
+import { atGateway, describeAccount, giveSuppliersAccounts, preparePayment, sees } from './support/steps'
 
 /** He has been signed in for long: that lies on the disk. */
 async function signIn(phone: MortalPhone) {
@@ -79,23 +79,11 @@ journey(
   },
 )
 
-/** From his home screen to the last step, where 5,000 rupees wait to be paid. */
-async function preparePayment(app: App) {
-  await app.tap('tab_orders')
-  await front(app, /^pay_/).first().tap()
-  await front(app, 'etPayableAmount').fill('5000')
-  await front(app, 'btnPayOnline').tap()
-  await front(app, /^itemBankDetails/)
-    .first()
-    .tap()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnMakePayment').waitFor()
-}
-
 journey('money that the gateway has taken just before the battery dies is not taken again', async ({ mortalPhone }) => {
   await signIn(mortalPhone)
   const app = await openOnSlowPhone(mortalPhone)
   await app.sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
+  await app.tap('tab_orders')
   await preparePayment(app)
   await waitForDisk(app)
   await front(app, 'btnMakePayment').tap()
@@ -107,6 +95,7 @@ journey('money that the gateway has taken just before the battery dies is not ta
   const again = await open(mortalPhone)
   await sees(again, 'Your money has been taken')
   await front(again, 'got_it').tap()
+  await again.tap('tab_orders')
   await preparePayment(again)
   await front(again, 'btnMakePayment').tap()
   await sees(again, 'Your money has been taken')

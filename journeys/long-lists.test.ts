@@ -36,6 +36,13 @@ const look = (app: App) =>
     return places.find(({ top }) => top > 150)!
   })
 
+async function readToEnd(app: App, count: number) {
+  const orders = app.page.getByTestId(/^order_/)
+  const goOn = () => orders.last().scrollIntoViewIfNeeded()
+  await expect.poll(() => goOn().then(() => orders.count())).toBe(count)
+  return orders
+}
+
 journey('orders that come in above leave him where he reads', async ({ app, sandbox }) => {
   const { token, user_id } = await app.signIn('ca', { parties: 1, orders: 40 })
   const ask = async (path: string, init?: RequestInit) => {
@@ -47,15 +54,7 @@ journey('orders that come in above leave him where he reads', async ({ app, sand
   const order = { ca_id: user_id, la_id: party.user_id, creator_role: 'ca', commodity: '2', received_date: today }
   await app.open()
   await app.tap('tab_orders')
-  const orders = app.page.getByTestId(/^order_/)
-  await expect
-    .poll(() =>
-      orders
-        .last()
-        .scrollIntoViewIfNeeded()
-        .then(() => orders.count()),
-    )
-    .toBe(40)
+  const orders = await readToEnd(app, 40)
   await orders.nth(10).scrollIntoViewIfNeeded()
   // Rows are drawn in groups of eight: one after the other the first in his window has each place in its group.
   for (let count = 41; count <= 49; count++) {
@@ -79,15 +78,7 @@ journey(
     await app.signIn('ca', { parties: 1, orders: 100 })
     await app.open()
     await app.tap('tab_orders')
-    const orders = app.page.getByTestId(/^order_/)
-    await expect
-      .poll(() =>
-        orders
-          .last()
-          .scrollIntoViewIfNeeded()
-          .then(() => orders.count()),
-      )
-      .toBe(100)
+    const orders = await readToEnd(app, 100)
     await orders.nth(50).scrollIntoViewIfNeeded()
     const { id, top } = await look(app)
     const endFailure = await sandbox.rule({ service: 'GRAPHQL', operation, status: 500 })

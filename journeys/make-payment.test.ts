@@ -4,6 +4,7 @@ import {
   describeAccount,
   giveSuppliersAccounts,
   leaveFor,
+  preparePayment,
   recordPayment,
   sees,
   tapAgain,
@@ -15,18 +16,6 @@ import {
 async function signIn(app: App, credit = 0) {
   const { token } = await app.signIn('ca', { parties: 2, orders: 4, credit })
   await giveSuppliersAccounts(app, token)
-}
-
-/** From the newest order to the last step, where 5,000 rupees wait to be paid. */
-async function preparePayment(app: App) {
-  await front(app, /^pay_/).first().tap()
-  await front(app, 'etPayableAmount').fill('5000')
-  await front(app, 'btnPayOnline').tap()
-  await front(app, /^itemBankDetails/)
-    .first()
-    .tap()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'btnMakePayment').waitFor()
 }
 
 async function startBuyer(app: App, credit?: number) {

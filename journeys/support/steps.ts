@@ -124,6 +124,18 @@ export async function giveSuppliersAccounts(app: App, token: string) {
   for (const { user_id } of data.results) await ask(`/account/la/bank/list/add/${user_id}`, account)
 }
 
+/** From the newest of his orders to the last step, where 5,000 rupees wait to be paid. */
+export async function preparePayment(app: App) {
+  await front(app, /^pay_/).first().tap()
+  await front(app, 'etPayableAmount').fill('5000')
+  await front(app, 'btnPayOnline').tap()
+  await front(app, /^itemBankDetails/)
+    .first()
+    .tap()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnMakePayment').waitFor()
+}
+
 /** While the app is open. */
 export const tapNotification = (app: App, screenName: string) =>
   app.page.evaluate(
