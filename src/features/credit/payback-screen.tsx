@@ -6,7 +6,6 @@ import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
 import { playNegativeSound, playSuccessSound } from '../../platform/haptics'
-import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CashBackBand } from '../../ui/cards/cash-back-band'
@@ -64,14 +63,13 @@ export class PaybackScreen extends BaseScreen {
   }
 
   private readonly pay = async () => {
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     const { kind, message } = await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway })
     if (kind === 'paid') return this.finish(message)
     if (message) showToast(message)
     if (kind === 'unknown') return
     playNegativeSound()
-    if (this.context.isInFront && (await askToRetry(kind, this.controller.amount.peek()))) await this.pay()
+    if (this.context?.isInFront && (await askToRetry(kind, this.controller.amount.peek()))) await this.pay()
   }
 
   private finish(message: string) {

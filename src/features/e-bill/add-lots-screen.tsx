@@ -3,7 +3,6 @@ import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { pageStack } from '../../navigation/page-stack'
-import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { BottomButton, SecondaryButton, TextButton } from '../../ui/buttons/button'
 import { BaseScreen } from '../../ui/pages/base-screen'
@@ -67,8 +66,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
 
   private readonly confirm = async () => {
     this.tour.giveUp()
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     const { isComplete, isEmpty, showFaults } = this.form
     if (isComplete.peek()) this.addLot()
     else if (!isEmpty.peek()) {
@@ -82,8 +80,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
   }
 
   private readonly addAnother = async () => {
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     if (!this.form.isComplete.peek()) return this.form.showFaults({ onlyFirst: true })
     this.addLot()
     this.form.clear()

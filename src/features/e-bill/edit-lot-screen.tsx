@@ -1,5 +1,4 @@
 import type { LotItem } from '../../backend/e-bill/lot-item'
-import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -24,8 +23,7 @@ export class EditLotScreen extends BaseScreen<Props> {
   }
 
   private readonly done = async () => {
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     const lot = this.form.lot.peek()
     sendLotEvent(lot, this.props.draft)
     this.context?.close(lot)

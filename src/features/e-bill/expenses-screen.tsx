@@ -1,5 +1,4 @@
 import { getExpenseToSend, getFormattedAmountWithRupeeSymbol } from '../../core/money'
-import { hideSoftKeyboard } from '../../platform/keyboard'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
@@ -32,8 +31,7 @@ export class ExpensesScreen extends BaseScreen<Props> {
 
   private readonly done = async () => {
     const { draft, onContinue } = this.props
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     const amounts = this.deductions.expenses.peek().map(({ apiKey, amount }) => [apiKey, amount])
     sendEZorviEvent('app_ezorvi_lot_add_misc_expenses_submit', 'CLICK', {
       expenses: getExpenseToSend(Object.fromEntries(amounts)),

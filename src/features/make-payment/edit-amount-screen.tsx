@@ -1,6 +1,5 @@
 import { signal } from '@preact/signals'
 import { toWholeRupees } from '../../core/money'
-import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
@@ -15,8 +14,7 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
   private readonly text = signal(this.props.payment.amountText.peek())
 
   private readonly goOn = async () => {
-    await hideSoftKeyboard()
-    if (!this.context?.isOpen) return
+    if (!(await this.endTyping())) return
     this.props.payment.amountText.value = this.text.peek()
     this.context?.close(true)
   }

@@ -19,7 +19,6 @@ import {
 import { whenInFront } from '../../navigation/when-in-front'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { playSuccessSound } from '../../platform/haptics'
-import { hideSoftKeyboard } from '../../platform/keyboard'
 import { colorStatusBar } from '../../platform/status-bar'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
@@ -134,8 +133,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   }
 
   private readonly record = async () => {
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     this.tellAction('record')
     if (!this.payment.isAmountAllowed.peek()) return
     colorStatusBar()
@@ -149,8 +147,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   }
 
   private readonly payOnline = async () => {
-    await hideSoftKeyboard()
-    if (!this.context?.isInFront) return
+    if (!(await this.endTyping())) return
     this.tellAction('pay')
     if (tellIfOffline('checkAndTryInternetConnectivity')) return
     colorStatusBar()

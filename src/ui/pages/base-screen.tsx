@@ -4,6 +4,7 @@ import { backHolds } from '../../core/back-hold'
 import { isOnline } from '../../core/connection'
 import { crashLog } from '../../core/crash-records'
 import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { ProgressRing } from '../overlays/progress-bar'
 import { tellNewHeading } from './page-heading'
 
@@ -86,6 +87,12 @@ export abstract class BaseScreen<Props = object, State = object> extends Compone
     if (this.onBackPressedManual) this.onBackPressedManual()
     else if (pageStack.pages.peek().length > 1) this.onBackPressed()
     else pageStack.leaveApp()
+  }
+
+  /** Takes the keyboard away before the next step. False where he has left this page meanwhile: then nothing follows. */
+  protected async endTyping() {
+    await hideSoftKeyboard()
+    return this.context?.isInFront === true
   }
 
   /** Takes the ways to stop what the screen follows, and uses them when it goes. */
