@@ -1,5 +1,5 @@
 import { ddMMMMyyyyNoHyphen, formattedDateFromDateTime, getDateFromString } from '../../core/dates'
-import type { JsonMap } from '../../core/json-readers'
+import { getMapCheckedTruth, type JsonMap } from '../../core/json-readers'
 import { code, flag, recordReader, text } from '../records/fields'
 
 /** What each document consists of, by the keys under which it is sent. */
@@ -37,8 +37,8 @@ export type UserKycModel = ReturnType<typeof readUserKycModel>
 export const readUserKycModel = recordReader({
   kycId: text('kyc_id'),
   kycStatus: code('kyc_status'),
-  /** The back end has all that it needs for a review. */
-  dataUploadCompleted: flag('data_upload_completed'),
+  /** The back end has all that it needs for a review; nothing where it doesn't say. */
+  dataUploadCompleted: (map) => getMapCheckedTruth(map, 'data_upload_completed', undefined),
   lastSubmittedOn: text('last_submitted_on'),
   statusChangedOn: text('status_changed_on'),
   entries: (map) =>
@@ -55,7 +55,8 @@ export const isFlagged = ({ entries }: UserKycModel, document: KycDocument) =>
 const allDocuments = Object.keys(documents) as KycDocument[]
 
 export const isDataUploadComplete = (kyc: UserKycModel) =>
-  kyc.dataUploadCompleted && allDocuments.every((document) => isFilled(kyc, document) && !isFlagged(kyc, document))
+  kyc.dataUploadCompleted === true &&
+  allDocuments.every((document) => isFilled(kyc, document) && !isFlagged(kyc, document))
 
 const shownDate = (date: string) => {
   const moment = getDateFromString(date)

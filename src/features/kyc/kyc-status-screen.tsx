@@ -81,7 +81,8 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
     if (event) sendGlobalEvent(...event)
     const { dataUploadCompleted } = kyc
     // His profile may not name it, and he would be asked again for what he has sent.
-    if (UserProfileSingleton.userData.peek()?.dataUploadCompleted !== dataUploadCompleted)
+    const known = UserProfileSingleton.userData.peek()?.dataUploadCompleted
+    if (dataUploadCompleted !== undefined && dataUploadCompleted !== known)
       changeOwnProfile({ dataUploadCompleted }, { data_upload_completed: dataUploadCompleted })
     if (kyc.kycStatus === AppPreferences.kycStatusString) return
     endChange()
