@@ -50,7 +50,6 @@ export type OrderImageUrl = ReturnType<typeof readOrderImageUrl>
 
 /** A photo or document that the buyer or the supplier has attached. */
 const readOrderImageUrl = recordReader({
-  imageId: text('image_id'),
   url: text('url'),
   /** UTC */
   createdOn: text('created_on'),
