@@ -5,12 +5,12 @@ import { whenInForeground } from '../foreground'
 import { type Addition, endChange } from '../loading/changes'
 import { done, type Outcome } from '../outcome'
 import { currentSession } from '../session'
-import { withPatience } from '../with-patience'
 import { HeldWishes } from './held-wishes'
 import { knowsKeys, type ServiceName } from './keyed-services'
+import { type WishLists, WishSearch } from './wish-search'
 import { type SentWish, textOf, type WishBook } from './wishes'
 
-interface Steps<Wish, Created> {
+interface Steps<Wish, Created> extends WishLists<Wish, Created> {
   /**
    * Where it is created. After a lost answer, a service that knows keys is sent the same again; with any other, and
    * where none is given, `list` tells whether it exists.
@@ -18,15 +18,8 @@ interface Steps<Wish, Created> {
   service?: ServiceName
   /** Every attempt at one wish gets the same key. */
   create: (wish: Wish, key: string) => Promise<Outcome<Created>>
-  /** All that exists and looks like the wish, the newest first. Where all is `known`, what follows is older. */
-  list: (wish: Wish, known?: readonly string[]) => Promise<Outcome<readonly Created[]>>
-  /** The list may have any number of pages: `findRows` gives each the time that any other list has as a whole. */
-  isPaged?: boolean
-  /** For a list without end, in which what is new stands first: its newest rows, whether they look like a wish or not. */
-  listNewest?: () => Promise<Outcome<readonly Created[]>>
   /** The same as he had it before him when he began; nothing where it wasn't told. It counts where `list` fails. */
   listBefore?: (wish: Wish) => readonly Created[] | undefined
-  idOf: (created: Created) => string
   /** The lists of such things begin anew once it exists, or may. */
   adds?: Addition | undefined
   /** True where there can be only one such thing: whatever `list` finds is the one. */
@@ -52,9 +45,6 @@ const untilChanged = 400
 /** Between the attempts at a service that knows keys. */
 const pausesToSend = [500, 2000, 5000]
 
-/** So long after sending, what isn't in the list may still come. */
-const timeToSettle = 12_000
-
 /** Without the functions that hand out wishes: so creations whose wishes differ, as of orders, can share a book. */
 type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
 
@@ -76,12 +66,14 @@ export class Creation<Wish, Created> {
   /** What `prepare` has found: the ids of what looks the same, under the wish's text. */
   private readonly seen = new Map<string, readonly string[]>()
   private readonly held: HeldWishes<Wish>
+  private readonly search
 
   constructor(
     private readonly steps: Steps<Wish, Created>,
     private readonly wishes: Book<Wish>,
   ) {
     this.held = new HeldWishes(wishes)
+    this.search = new WishSearch(steps, () => this.session.isOver)
     wishes.enter(this)
   }
 
@@ -106,7 +98,7 @@ export class Creation<Wish, Created> {
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {
     const text = textOf(wish)
     if (this.steps.isUnique || this.seen.has(text) || this.held.get(wish)) return done(undefined)
-    const found = await this.lookBefore(wish)
+    const found = await this.search.lookBefore(wish)
     if (found.status === 'done') this.seen.set(text, found.value.map(this.steps.idOf))
     return found
   }
@@ -158,7 +150,7 @@ export class Creation<Wish, Created> {
 
   /** Finds out whether something exists that an earlier form has sent, and sends nothing. */
   private async trace(wish: Wish, sent: SentWish): Promise<Outcome<Created | undefined>> {
-    const found = await this.lookFor(wish, sent)
+    const found = await this.search.lookFor(wish, sent)
     if (found.status !== 'done') return found
     if (found.value === undefined) this.wishes.set(wish, { ...sent, isInDoubt: false })
     else endChange(this.steps.adds)
@@ -205,7 +197,7 @@ export class Creation<Wish, Created> {
   }
 
   private async lookForEarlier(wish: Wish, sent: SentWish): Promise<Outcome<TakeAnswer | undefined>> {
-    const found = await this.look(wish, sent.known)
+    const found = await this.search.look(wish, sent.known)
     if (found.status !== 'done') return found
     const ids = found.value.map(this.steps.idOf)
     const earlier = found.value.find((_, place) => ![sent.known, sent.shown].flat().includes(ids[place]))
@@ -259,7 +251,7 @@ export class Creation<Wish, Created> {
   private async findForgotten(wish: Wish): Promise<Outcome<Created> | undefined> {
     const text = textOf(wish)
     if (this.held.get(wish) || this.seen.get(text)?.length === 0) return undefined
-    const found = await this.look(wish)
+    const found = await this.search.look(wish)
     if (found.status !== 'done') return found
     this.seen.set(text, found.value.map(this.steps.idOf))
     return found.value[0] === undefined ? undefined : done(found.value[0])
@@ -281,11 +273,11 @@ export class Creation<Wish, Created> {
     const { isUnique, idOf } = this.steps
     let { known } = sent
     if (sent.sentAt) {
-      const found = await this.lookFor(wish, sent)
+      const found = await this.search.lookFor(wish, sent)
       if (found.status !== 'done') return found
       if (found.value !== undefined) return done(found.value)
     } else if (!known && !isUnique) {
-      const existing = await this.lookBefore(wish)
+      const existing = await this.search.lookBefore(wish)
       if (existing.status !== 'done') return existing
       known = existing.value.map(idOf)
     }
@@ -325,47 +317,12 @@ export class Creation<Wish, Created> {
 
   private async lookAfterSending(wish: Wish): Promise<Outcome<Created>> {
     const sent = this.held.get(wish)
-    const found = sent ? await this.lookFor(wish, sent) : ({ status: 'unanswered' } as const)
+    const found = sent ? await this.search.lookFor(wish, sent) : ({ status: 'unanswered' } as const)
     if (found.status !== 'done') return found
     if (found.value !== undefined) return done(found.value)
     // Should it come all the same, the next attempt finds it before it sends anything.
     if (sent) this.held.set(wish, { ...sent, isInDoubt: false })
     return { status: 'failed' }
-  }
-
-  /** Asks for the list again and again, until what was sent stands in it or `timeToSettle` is over. */
-  private async lookFor(wish: Wish, { sentAt, known }: SentWish): Promise<Outcome<Created | undefined>> {
-    let left = Math.min(timeToSettle, Math.max(0, sentAt + timeToSettle - Date.now()))
-    for (let pause = 500; ; pause *= 2) {
-      const found = await this.find(wish, known)
-      const isOver = left === 0 || (found.status === 'done' && found.value !== undefined)
-      if (isOver || found.status === 'offline' || found.status === 'ended') return found
-      if (isPatienceLost()) return { status: 'unanswered' }
-      await after(Math.min(pause, left))
-      left -= Math.min(pause, left)
-    }
-  }
-
-  /** The first that looks like the wish and wasn't there before. */
-  private async find(wish: Wish, known: SentWish['known']): Promise<Outcome<Created | undefined>> {
-    const found = await this.look(wish, known)
-    if (found.status !== 'done') return found
-    return done(found.value.find((created) => !known?.includes(this.steps.idOf(created))))
-  }
-
-  /** What is there before the wish goes out, to tell the new one from it. */
-  private lookBefore(wish: Wish) {
-    const { listNewest } = this.steps
-    return listNewest ? this.ask(listNewest) : this.look(wish)
-  }
-
-  private look(wish: Wish, known?: readonly string[]) {
-    return this.ask(() => this.steps.list(wish, known))
-  }
-
-  private async ask(list: () => Promise<Outcome<readonly Created[]>>): Promise<Outcome<readonly Created[]>> {
-    if (this.session.isOver) return { status: 'ended' }
-    return this.steps.isPaged ? list() : withPatience(list())
   }
 }
 
