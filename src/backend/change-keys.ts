@@ -17,7 +17,8 @@ export class ChangeKeys {
     const isSettled =
       outcome.status === 'done' ||
       (outcome.status === 'refused' && !outcome.isHearsay) ||
-      (outcome.status === 'failed' && outcome.isUndone)
+      // What never went out says nothing of the attempt before it.
+      (outcome.status === 'failed' && outcome.isUndone && !outcome.isLate)
     if (isSettled && this.unsettled?.key === key) this.unsettled = undefined
   }
 }

@@ -344,3 +344,20 @@ test('whoever is held waits twenty seconds at most, however many requests there 
   expect(await held).toEqual([{ status: 'unanswered' }, { status: 'failed', isUndone: true, isLate: true }])
   vi.useRealTimers()
 })
+
+test('an attempt that never goes out leaves the earlier one its key', async () => {
+  vi.useFakeTimers()
+  const sent: (string | undefined)[] = []
+  server.mockImplementation((_, { headers, signal }) => {
+    sent.push(headers['idempotency-key'])
+    if (sent.length > 1) return Promise.resolve(answer({ response_code: 80 }))
+    return new Promise((_, refuse) => signal?.addEventListener('abort', () => refuse(new Error('given up'))))
+  })
+  const cancel = () => cancelOrder(7, 'cancelled')
+  const held = holdBack(cancel().then(cancel))
+  await vi.advanceTimersByTimeAsync(20_000)
+  expect(await held).toMatchObject({ isLate: true })
+  await cancel()
+  expect(sent).toEqual([sent[0], sent[0]])
+  vi.useRealTimers()
+})
