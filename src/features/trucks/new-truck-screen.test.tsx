@@ -9,6 +9,7 @@ import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import { truckDetailsIntent } from '../../navigation/truck-intents'
 import { switchLanguage } from '../../texts/localization'
 import { NewTruckScreen } from './new-truck-screen'
+import { TruckDetailsScreen } from './truck-details-screen'
 
 type Booked = Outcome<{ logisticsId: string }>
 let tap = () => {}
@@ -66,4 +67,11 @@ test('whoever has left the form reads that the truck is booked', async () => {
   answer(done({ logisticsId: 'L7' }))
   await vi.waitFor(() => expect(shownMessage.value?.text).toMatch(/request has been received/))
   expect(truckDetailsIntent).not.toHaveBeenCalled()
+})
+
+test('he reads that his new truck is booked before its details have come', async () => {
+  vi.stubGlobal('fetch', () => new Promise(() => {}))
+  pageStack.openAlone(<TruckDetailsScreen logisticsId="L7" isNew />)
+  const strip = () => host.querySelector('[data-testid=truck_state]')
+  await vi.waitFor(() => expect(strip()?.textContent).toMatch(/request has been received/))
 })

@@ -106,8 +106,7 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
   }
 
   override getToolBar() {
-    const { value, failure } = this.controller.booking
-    const booking = value.value
+    const booking = this.controller.booking.value.value
     const { isSharing } = this.state
     return (
       <>
@@ -125,8 +124,8 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
             )
           }
         />
-        {/* Otherwise he takes the failure for that of his booking, and books again. */}
-        {this.props.isNew && !booking && failure.value && (
+        {/* Otherwise nothing tells him that it is booked while its details are missing, and he books again. */}
+        {this.props.isNew && !booking && (
           <NoticeStrip kind="created" text={getString('truck_booking_success_msg')} id="truck_state" />
         )}
       </>
