@@ -37,3 +37,11 @@ export const createPostOrderCreation = (getImageUrls: () => readonly string[]) =
     },
     orderWishes,
   )
+
+/** Orders for as much of the same post on the same day, of which nobody could say so far whether they exist. */
+export const getPostOrdersInDoubt = (wish: PostOrderWish): readonly PostOrderWish[] => {
+  const sameIn = ['postId', 'quantity', 'quantityUnit', 'date'] as const
+  return (orderWishes.getInDoubt(wish) as readonly PostOrderWish[]).filter((earlier) =>
+    sameIn.every((name) => earlier[name] === wish[name]),
+  )
+}

@@ -106,3 +106,29 @@ it.each([
     expect(await orders.json()).toMatchObject({ data: { count: 1 } })
   },
 )
+
+it.each([
+  ['as much again at another rate is the order that may exist', '20', 1],
+  ['more than that is another order', '25', 2],
+])('after a phone has died before the answer came, %s', async (_, weight, count) => {
+  const post = await findManagedPost('la')
+  const begin = (kilogramPrice: number, quintals: string) => {
+    const controller = new PostOrderController({ post })
+    controller.weight.value = quintals
+    controller.weightUnit.value = '2'
+    controller.takeRate(readRateChangesModel({ min_price: kilogramPrice, rate_range_id: 3 }))
+    return controller
+  }
+  const answer = { service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 }
+  const { id } = await sandbox.call('POST', 'rules', answer)
+  void begin(19, '20').createOrder()
+  const countOrders = async () => {
+    const address = `/services/app/v2/order/paginated/individual/order?cp_id=${post.owner?.userId}&page=1`
+    const reply = await fetch(address, { headers: { authorization: `Token ${AppPreferences.apiToken}` } })
+    return (await reply.json()).data.count
+  }
+  await vi.waitFor(async () => expect(await countOrders()).toBe(1))
+  expect(await begin(20, weight).createOrder()).toMatchObject({ status: 'done' })
+  expect(await countOrders()).toBe(count)
+  await sandbox.call('DELETE', `rules/${id}`)
+})

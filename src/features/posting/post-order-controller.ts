@@ -1,6 +1,10 @@
 import { computed, signal } from '@preact/signals'
 import { feedStore } from '../../backend/market/feed-store'
-import { createPostOrderCreation, type PostOrderWish } from '../../backend/market/post-order-creation'
+import {
+  createPostOrderCreation,
+  getPostOrdersInDoubt,
+  type PostOrderWish,
+} from '../../backend/market/post-order-creation'
 import { type RateChangesModel, withRate } from '../../backend/market/rate-changes-model'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
 import { getSides } from '../../backend/orders/order-sides'
@@ -9,6 +13,8 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { getToday } from '../../core/dates'
 import { getTotalAmount, toAmount, toKilograms, withDecimal } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
+import { Submit } from '../../core/once/submit'
+import type { Outcome } from '../../core/outcome'
 import type { PostOrderProps } from '../../navigation/market-intents'
 import { createUploadList, protectStored } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
@@ -90,7 +96,22 @@ export class PostOrderController extends CreationForm<PostOrderWish, CreatedOrde
     this.day.value = getToday()
   }
 
-  readonly createOrder = this.send
+  readonly createOrder = new Submit(async () => (await this.findEarlier()) ?? this.send()).run
+
+  /**
+   * The rate of the day may have changed since his phone went out: as much of the same post as he has sent already today
+   * is that order, at the rate to which he agreed then. Nothing where there is none.
+   */
+  private async findEarlier(): Promise<Outcome<CreatedOrder> | undefined> {
+    const wish = this.wish.peek()
+    const earlier = await this.creation.settle(getPostOrdersInDoubt(wish))
+    if (!earlier) return undefined
+    const { status } = earlier.outcome
+    // Where the list of his orders fails as such, nobody is kept from ordering.
+    if (status === 'failed' || status === 'refused') return undefined
+    earlier.tell()
+    return earlier.outcome as Outcome<CreatedOrder>
+  }
 
   protected override protectFiles() {
     return protectStored(this.photos)
