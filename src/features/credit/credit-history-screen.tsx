@@ -24,7 +24,7 @@ export class CreditHistoryScreen extends BaseScreen {
 
   override onScreenReady() {
     void this.controller.entries.reload()
-    this.untilGone(whenInFront(this.context!, this.unlock))
+    whenInFront(this.context!, this.unlock)
   }
 
   private readonly unlock = async () => {

@@ -49,7 +49,7 @@ export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
   private readonly follow = (kyc: UserKycModel | undefined) => {
     if (!kyc) return
     if (kyc === this.props.kyc || !isDataUploadComplete(kyc)) return sendScreenEvent(kyc)
-    if (this.context) this.untilGone(whenInFront(this.context, kycSubmittedIntent))
+    if (this.context) whenInFront(this.context, kycSubmittedIntent)
   }
 
   private readonly openForm = async (document: KycDocument, kyc: UserKycModel) => {

@@ -76,7 +76,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
 
   /** He may have begun something else before the order was there, or gone back. */
   private readonly payAtOnce = (order: Order) => {
-    if (this.context) this.untilGone(whenInFront(this.context, () => void this.pay(order)))
+    if (this.context) whenInFront(this.context, () => this.pay(order))
   }
 
   private readonly pay = (order: Order) => {

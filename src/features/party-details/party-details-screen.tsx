@@ -46,7 +46,7 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps> {
 
   /** He may have begun something else before the counterparty was there, or gone back. */
   private readonly pay = (party: UserAgentModel) => {
-    if (this.context) this.untilGone(whenInFront(this.context, () => void addPayment(party)))
+    if (this.context) whenInFront(this.context, () => addPayment(party))
   }
 
   private getTitle({ isManagedClient }: UserAgentModel) {
