@@ -3,7 +3,7 @@ import { changesInSight, hasChangedSince, now } from '../../core/loading/changes
 import type { PagedList } from '../../core/loading/paged-list'
 import type { Outcome } from '../../core/outcome'
 import { getOrderDetail } from '../rest-client/orders'
-import { mergeOrders, type Order } from './order'
+import { isBalanceUnknown, mergeOrders, type Order } from './order'
 
 interface OrderNews {
   orderId: string
@@ -35,4 +35,8 @@ export async function lookUpOrder(orderId: string): Promise<Outcome<Order>> {
 
 /** Keeps a list of orders true to what he learns of them on other pages. Returns the way to stop. */
 export const followNews = (list: PagedList<Order>) =>
-  orderNews.listen(({ orderId, order }) => list.changeRow(orderId, order && ((row) => mergeOrders(row, order))))
+  orderNews.listen(({ orderId, order }) => {
+    list.changeRow(orderId, order && ((row) => mergeOrders(row, order)))
+    // Where the order doesn't say what is due, the list does.
+    if (list.rows.peek().some((row) => row.orderId === orderId && isBalanceUnknown(row))) list.expire()
+  })

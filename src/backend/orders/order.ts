@@ -1,3 +1,4 @@
+import Big from 'big.js'
 import { getCreatedDateDifference } from '../../core/dates'
 import { getMapCheckedString, type JsonMap, parseJsonMap } from '../../core/json-readers'
 import { isPayable, toAmount } from '../../core/money'
@@ -17,12 +18,12 @@ import {
   whole,
 } from '../records/fields'
 import { getDisplayName, readLocalizedString } from '../records/localized-string'
-import { mergingReader } from '../records/merging'
+import { mergeDocuments, mergingReader } from '../records/merging'
 import { pageReader } from '../records/pages'
 import { readUserAgentModel, restoreUserAgentModel } from '../records/user-agent-model'
 import { readLogisticBookings } from './logistic-bookings'
 import { getPaidAmount, getPendingAmount, isWithdrawn } from './order-standing'
-import { readPaymentModel, tellApart } from './payment-model'
+import { getPaymentStatus, readPaymentModel, tellApart } from './payment-model'
 
 /** The GraphQL service sends a district as a text with plain names in it, all others send the object itself. */
 function readPartyDistrict(map: JsonMap) {
@@ -65,11 +66,16 @@ const rowsOrText =
   (map) =>
     rows(key, read)(typeof map[key] === 'string' ? (parseJsonMap(`{"${key}":${map[key]}}`) ?? {}) : map)
 
+const readUnsettled = text('unsettled_amount')
+
 const readDeal = recordReader({
   status: code('status'),
   total: text('total_amount'),
-  unsettled: text('unsettled_amount'),
+  /** Of an order that is paid nothing is due, whatever amount is known from before. */
+  unsettled: (map) => (flag('is_paid')(map) && !toAmount(readUnsettled(map))?.lt(0) ? '0' : readUnsettled(map)),
 })
+
+const readPayments = rows('related_payments', readPaymentModel)
 
 const readImages = rows('images', readOrderImageUrl)
 
@@ -111,7 +117,7 @@ const readWhole = recordReader({
   balanceAmount: (map) => getPendingAmount(readDeal(map)),
   isPaid: flag('is_paid'),
   miscellaneousCharges: text('miscellaneous_charges', '0'),
-  relatedPayments: (map) => tellApart(rows('related_payments', readPaymentModel)(map)),
+  relatedPayments: (map) => tellApart(readPayments(map)),
   /** Lists name no payments: that doesn't mean that there are none. */
   namesPayments: (map) => Array.isArray(map.related_payments),
 
@@ -135,12 +141,26 @@ const readWhole = recordReader({
   logisticBookings: (map) => rows('logistic_bookings', readLogisticBookings)(map)[0],
 })
 
+/** Where only an earlier answer names what is due, the payments that the later one lists may leave less of it. */
+function findBelied(earlier: JsonMap, later: JsonMap) {
+  if (readUnsettled(later)) return ['is_paid']
+  const paid = readPayments(later)
+    .filter((payment) => getPaymentStatus(payment)?.kind !== 'bad')
+    .reduce((sum, { amount }) => sum.plus(toAmount(amount) ?? 0), new Big(0))
+  const paidBefore = toAmount(getPaidAmount(readDeal(mergeDocuments(earlier, later))))
+  return paidBefore?.lt(paid) ? ['unsettled_amount'] : []
+}
+
 /** What one trader has bought from another. Lists and the order's own answer each name something that the other lacks. */
 export const {
   read: readOrder,
   merge: mergeOrders,
   change: changeOrder,
-} = mergingReader(readWhole, ['status', 'unsettled_amount', 'is_paid', 'related_payments', 'rejection_allowed'])
+} = mergingReader(
+  readWhole,
+  ['status', 'unsettled_amount', 'is_paid', 'related_payments', 'rejection_allowed'],
+  findBelied,
+)
 
 export const readOrderRow = rowReader(readOrder, 'orderId')
 

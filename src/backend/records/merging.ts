@@ -37,9 +37,14 @@ interface Source {
 
 /**
  * Makes a reader whose records remember what was sent for them, so that two can be merged. `changeable` are the keys of
- * what he can change, such as amounts: unless the later answer names them, they are unknown after a change.
+ * what he can change, such as amounts: unless the later answer names them, they are unknown after a change. Somebody else
+ * may have changed them too: `findBelied` gives those against whose earlier values the later answer speaks.
  */
-export function mergingReader<Row extends object>(read: Field<Row>, changeable: readonly string[] = []) {
+export function mergingReader<Row extends object>(
+  read: Field<Row>,
+  changeable: readonly string[] = [],
+  findBelied: (earlier: JsonMap, later: JsonMap) => readonly string[] = () => [],
+) {
   const sources = new WeakMap<Row, Source>()
   const readFrom = (document: JsonMap, since: Moment) => {
     const row = read(document)
@@ -52,7 +57,7 @@ export function mergingReader<Row extends object>(read: Field<Row>, changeable: 
     merge(earlier: Row | undefined, later: Row): Row {
       const [old, latest] = [earlier && sources.get(earlier), sources.get(later)]
       if (!old || !latest || old === latest) return later
-      const forgotten = hasChangedSince(old.since) ? changeable : []
+      const forgotten = hasChangedSince(old.since) ? changeable : findBelied(old.document, latest.document)
       return readFrom(mergeDocuments(old.document, latest.document, forgotten), latest.since)
     },
     /** The record with a change in the words of the back end. A copy made by hand would forget what was sent. */

@@ -48,3 +48,19 @@ test('the list shows what has become of an order on its own page', async () => {
     2,
   ])
 })
+
+test('where somebody else has paid, and the order no longer says what is due, the list is asked again', async () => {
+  const row = readOrder({ order_id: 'a', total_amount: '900', unsettled_amount: '900' })
+  const rest = readOrder({ order_id: 'a', total_amount: '900', unsettled_amount: '400' })
+  vi.mocked(getOrderList).mockResolvedValue(done({ rows: [row], total: 1, isLast: true }))
+  const { orders, follow } = new OrderListController()
+  await orders.reload()
+  const stop = follow()
+  vi.mocked(getOrderList).mockResolvedValue(done({ rows: [rest], total: 1, isLast: true }))
+  const order = readOrder({ order_id: 'a', related_payments: [{ mode: 'cash', amount: '500' }] })
+  orderNews.emit({ orderId: 'a', order })
+  stop()
+  expect(orders.rows.value).toMatchObject([{ balanceAmount: '' }])
+  orders.keepCurrent()
+  await vi.waitFor(() => expect(orders.rows.value).toMatchObject([{ balanceAmount: '400' }]))
+})
