@@ -1,7 +1,11 @@
+import { after } from '../core/after'
 import { AppSecretConfig } from '../core/app-secret-config'
 
-/** A photo over a weak connection takes its time; after this nobody believes in it any more. */
+/** A photo over a weak connection takes its time; after this nobody believes in it any more, however often it was sent. */
 const uploadPatience = 180_000
+
+/** Before each try. Photos travel longest, so their connection is cut most often. */
+const pausesToUpload = [0, 500, 2000, 5000]
 
 /** The file's own ending, or the one that its type suggests. What else stands in a name never gets into an address. */
 export const extensionOf = (name: string, type = '') =>
@@ -42,7 +46,11 @@ const addressOf = (key: string) =>
 /** Puts a file into the object store. The answer is its address there, "" when it could not be stored. */
 export async function uploadFile(file: Blob & { name: string }): Promise<string> {
   const address = addressOf(`${crypto.randomUUID()}.${extensionOf(file.name, file.type)}`)
-  try {
+  const end = Date.now() + uploadPatience
+  for (const pause of pausesToUpload) {
+    const left = end - Date.now() - pause
+    if (left <= 0) break
+    if (pause) await after(pause)
     const reply = await fetch(address, {
       method: 'PUT',
       headers: {
@@ -50,12 +58,11 @@ export async function uploadFile(file: Blob & { name: string }): Promise<string>
         'x-amz-meta-name': encodeURIComponent(file.name),
       },
       body: file,
-      signal: AbortSignal.timeout(uploadPatience),
-    })
-    return reply.ok ? getImageUrl(address) : ''
-  } catch {
-    return ''
+      signal: AbortSignal.timeout(left),
+    }).catch(() => undefined)
+    if (reply && reply.status < 500) return reply.ok ? getImageUrl(address) : ''
   }
+  return ''
 }
 
 /** Takes a stored file away again, unless a record may have it. One that stays harms nobody: a failure is not told. */
