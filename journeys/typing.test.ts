@@ -45,6 +45,23 @@ journey('a copied amount is taken, a sum is refused, and what is wrong stays abo
   expect(await frontPage(app).boundingBox()).toMatchObject({ width: 740 })
 })
 
+journey('an amount goes on as he means it: "45,000." without its point, and "45.000" not at all', async ({ app }) => {
+  await enterDetails(app)
+  const amount = front(app, 'etAmount')
+  await front(app, 'date').fill('2024-03-05')
+  const type = async (text: string) => {
+    await amount.fill('')
+    await amount.pressSequentially(text)
+  }
+  await type('45.000')
+  await frontPage(app).getByText('Please enter one amount in whole rupees').waitFor()
+  expect(await front(app, 'btnContinue').isDisabled()).toBe(true)
+  await type('45000.')
+  await front(app, 'btnContinue').tap()
+  await front(app, 'btnConfirm').waitFor()
+  expect(await amount.inputValue()).toBe('45,000')
+})
+
 journey('a keyboard that composes digits as a word makes no other amount of them', async ({ app }) => {
   await enterDetails(app)
   const amount = front(app, 'etAmount')

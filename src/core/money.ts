@@ -25,6 +25,12 @@ export function toAmount(amount: Amount): Big | undefined {
   }
 }
 
+/** Points may group too: "45.000" is 45 to one and 45,000 to another. */
+export const isAmbiguous = (typed: string) => /^[1-9]\d{0,2}\.\d{3}$/.test(typed)
+
+/** The amount in a field, where he may have typed that. */
+export const toTypedAmount = (typed: string) => (isAmbiguous(typed) ? undefined : toAmount(typed))
+
 /** Without the paise; 0 for what is no number. */
 export const toWholeRupees = (amount: Amount) => toAmount(amount)?.round(0, Big.roundDown).toNumber() ?? 0
 

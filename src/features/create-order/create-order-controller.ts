@@ -12,7 +12,7 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { convertDate, ddMMMyyyy } from '../../core/dates'
 import { KeptFields, keptPhotos } from '../../core/forms/kept-fields'
 import { KeptForm, type KeptState } from '../../core/forms/kept-forms'
-import { toAmount } from '../../core/money'
+import { getFormattedAmount, toTypedAmount } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import type { UploadFileModel } from '../../core/upload-list'
 import type { CreateOrderProps, KeptOrder } from '../../navigation/order-intents'
@@ -47,7 +47,7 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
   })
 
   readonly isComplete = computed(() => {
-    const amount = toAmount(this.totalAmount.value)
+    const amount = toTypedAmount(this.totalAmount.value)
     const isAllowed = amount?.gt(0) && amount.gte(this.minAmount) && amount.lte(this.maxAmount)
     return !!isAllowed && this.date.value !== '' && this.commodity.value !== undefined
   })
@@ -117,7 +117,7 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
   getDetails() {
     const commodity = this.commodity.peek()
     return {
-      amount: this.totalAmount.peek().replace('.', ''),
+      amount: getFormattedAmount(this.totalAmount.peek()),
       commodity: commodity ? getCommodityName(commodity) : '',
       date: convertDate(this.date.peek(), ddMMMyyyy),
     }
@@ -135,7 +135,7 @@ export class CreateOrderController extends CreationForm<OrderWish, CreatedOrder>
       commodityId: String(this.commodity.value?.id),
       creatorRole: this.creatorRole,
       date: this.date.value,
-      totalAmount: String(toAmount(this.totalAmount.value)),
+      totalAmount: String(toTypedAmount(this.totalAmount.value)),
       postId: this.opener.postId,
     }
   })

@@ -10,7 +10,7 @@ import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-tur
 import { initiatePayback } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading/loadable'
-import { getFormattedAmount, toWholeRupees } from '../../core/money'
+import { getFormattedAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import { done } from '../../core/outcome'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -18,7 +18,7 @@ import { getString } from '../../texts/localization'
 /** A buyer pays back what he has used of his credit, or some of it. */
 export class PaybackController {
   readonly amountText = signal('')
-  readonly amount = computed(() => toWholeRupees(this.amountText.value))
+  readonly amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
 
   /** What is due is asked anew: he may have paid it back in another way. */
   readonly limits = new Loadable(

@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals'
-import { toWholeRupees } from '../../core/money'
+import { toTypedAmount, toWholeRupees } from '../../core/money'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
@@ -31,7 +31,7 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
 
   override getBody() {
     const { payment } = this.props
-    const amount = toWholeRupees(this.text.value)
+    const amount = toWholeRupees(toTypedAmount(this.text.value))
     return (
       <div class="flex flex-col gap-6 p-4">
         <PaidOrderCard payment={payment} label="outstandingAmount" amount={payment.getPending(amount)} />
@@ -42,6 +42,11 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
   }
 
   override getBottomBar() {
-    return <ContinueButton isEnabled={this.props.payment.allows(toWholeRupees(this.text.value))} onTap={this.goOn} />
+    return (
+      <ContinueButton
+        isEnabled={this.props.payment.allows(toWholeRupees(toTypedAmount(this.text.value)))}
+        onTap={this.goOn}
+      />
+    )
   }
 }

@@ -1,7 +1,7 @@
 import { computed, signal } from '@preact/signals'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
-import { getFormattedAmount, toAmount, toWholeRupees } from '../../core/money'
+import { getFormattedAmount, toAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import type { MakePaymentProps } from '../../navigation/payment-intents'
 
 /** How much a trader pays for which order, whichever way he does it. */
@@ -25,7 +25,7 @@ export class NewPayment extends PaymentLimits {
     this.paid = this.total === undefined ? undefined : Math.max(0, this.total - this.due)
     const preset = Math.min(toWholeRupees(amountToPay ?? this.maximum), this.maximum)
     this.amountText = signal(preset > 0 ? getFormattedAmount(preset) : '')
-    this.amount = computed(() => toWholeRupees(this.amountText.value))
+    this.amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
     this.isAmountAllowed = computed(() => this.allows(this.amount.value))
   }
 }

@@ -14,7 +14,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { getToday } from '../../core/dates'
-import { getFormattedAmount, toWholeRupees } from '../../core/money'
+import { getFormattedAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import { mapOutcome } from '../../core/outcome'
 import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
@@ -73,7 +73,7 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
     this.commodity = signal(this.favourites.length === 1 ? this.favourites[0] : undefined)
   }
 
-  readonly getRupees = (name: AmountName) => toWholeRupees(this.amounts[name].value)
+  readonly getRupees = (name: AmountName) => toWholeRupees(toTypedAmount(this.amounts[name].value))
 
   /** Nobody pays more than the order costs. */
   readonly getRules = (name: AmountName) => {

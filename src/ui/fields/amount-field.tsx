@@ -1,6 +1,6 @@
 import type { Signal } from '@preact/signals'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
-import { toWholeRupees } from '../../core/money'
+import { toTypedAmount, toWholeRupees } from '../../core/money'
 import { getString, type TextKey } from '../../texts/localization'
 import { wholeAmount } from './number-formatters'
 import { TextField } from './text-field'
@@ -24,6 +24,6 @@ export const AmountField = ({ limits, controller, label, id, autoFocus }: Props)
     enterKeyHint="done"
     autoFocus={autoFocus}
     inputFormatters={wholeAmount}
-    error={limits.getMistake(toWholeRupees(controller.value))}
+    error={limits.getMistake(toWholeRupees(toTypedAmount(controller.value)))}
   />
 )

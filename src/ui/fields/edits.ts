@@ -3,6 +3,8 @@ export interface FieldText {
   text: string
   caret: number
   start?: number
+  /** What he has typed before this edit was refused. */
+  wasRefused?: boolean
   /** What is said of a text that is taken all the same, for as long as it stands there. */
   doubt?: string | undefined
 }

@@ -1,4 +1,4 @@
-import { isTorn, toAmount } from '../../core/money'
+import { isTorn, toTypedAmount } from '../../core/money'
 
 /** What a field's text must be, and what is said when it isn't. */
 export interface FieldRules {
@@ -18,10 +18,10 @@ export function getPlainText(text: string, suffixText = '') {
   return isTorn(plain) ? plain : plain.replaceAll(',', '')
 }
 
-export const getNumber = (plainText: string) => toAmount(plainText)?.toNumber() ?? 0
+export const getNumber = (plainText: string) => toTypedAmount(plainText)?.toNumber() ?? 0
 
 /** What can be left empty is no number while he is still typing it: "12-", "1,5". */
-export const isEmptyOrNumber = (plainText: string) => plainText === '' || toAmount(plainText) !== undefined
+export const isEmptyOrNumber = (plainText: string) => plainText === '' || toTypedAmount(plainText) !== undefined
 
 /** What is wrong with a text; nothing when it will do. A least value also refuses an empty field. */
 export function getFieldError(plainText: string, rules: FieldRules): string | undefined {

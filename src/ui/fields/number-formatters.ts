@@ -1,5 +1,5 @@
 import { toLatinDigits } from '../../core/digits'
-import { groupDigits, isGrouped, isTorn, toAmount } from '../../core/money'
+import { groupDigits, isAmbiguous, isGrouped, isTorn, toAmount } from '../../core/money'
 import type { TextKey } from '../../texts/localization'
 import { getInserted, type TextFormatter } from './edits'
 import { refuse } from './text-formatters'
@@ -43,9 +43,12 @@ const numberFormatter =
     if (!isPasted && apart.test(text))
       return { text, caret: edited.caret, doubt: toAmount(text) ? undefined : refuse(refusal).why }
     const [, open] = joint.exec(before) ?? []
+    // Behind "1,500." a 5 was refused: with the 0 that follows it, 1500.50 would read as 1500.0.
+    const isCutOff = !decimals && old.wasRefused && /\.0*$/.test(before)
     const groupsByHand = !isPasted && isTorn(before.replace(/[-+/*]$/, ''))
     const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
-    if (open && inserted && text.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
+    if ((open || isCutOff) && inserted && text.startsWith(before) && !goesOn)
+      return refuse(open === ',' ? 'withoutCommas' : refusal)
     const [, last = ''] = (!isPasted && joint.exec(text)) || []
     // Where he has deleted the last group, the comma before it is left: he hasn't typed that.
     const end = last === ',' && !inserted && !groupsByHand ? '' : last
@@ -60,14 +63,17 @@ const numberFormatter =
       return mayStand ? { text: digits + point + end, caret: edited.caret, doubt: why } : { why }
     }
 
+    const whole = digits.replaceAll(',', '')
+    const isUncertain = isAmbiguous(whole + point)
+    if (isPasted && isUncertain) return refuse(refusal)
     let fraction = point
     if (fraction.length > decimals + 1 && isPasted) fraction = fraction.replace(/\.?0+$/, '')
-    if (fraction.length > decimals + 1) return refuse(refusal)
-    const whole = digits.replaceAll(',', '')
+    const hasNoPaise = !decimals && (isUncertain || /^\.00?$/.test(fraction))
+    if (fraction.length > decimals + 1 && !hasNoPaise) return refuse(refusal)
 
     const lead = !whole && fraction ? '0' : ''
     const taken = lead + (groups ? groupDigits(whole) : whole) + fraction + end
-    const doubt = end ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
+    const doubt = end || isUncertain ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
     // The caret stays behind the digit that was typed, also in the middle.
     let left = lead.length + text.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
     let caret = 0

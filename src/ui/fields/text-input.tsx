@@ -1,8 +1,8 @@
 import { batch, computed, type ReadonlySignal, type Signal, signal } from '@preact/signals'
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
-import { findPlace, format, getKeyOfWord, type TextFormatter } from './edits'
+import { findPlace, format, getDoubt, getKeyOfWord, type TextFormatter } from './edits'
 import { showWholeField } from './field-in-focus'
-import { followEdit, forgetRefusal } from './refusals'
+import { followEdit, forgetRefusal, getRefusal } from './refusals'
 
 /** What every field can be told about its text and its keyboard. */
 export interface InputSettings {
@@ -83,8 +83,20 @@ export class TextInput extends Component<Props> {
 
   private readonly stopFollowingKeyboard = () => removeEventListener('resize', showWholeField)
 
+  /** Whole rupees are left without it: "45,000." is 45,000. What is in doubt stays as he has typed it. */
+  private dropPoint() {
+    const { controller, inputFormatters, inputMode } = this.props
+    const text = controller.peek()
+    const whole = text.replace(/\.0*$/, '')
+    if (inputMode !== 'numeric' || whole === text || getDoubt(inputFormatters, text)) return
+    const why = getRefusal(controller)
+    controller.value = whole
+    if (why) followEdit(controller, whole, { why })
+  }
+
   private readonly leave = () => {
     this.stopFollowingKeyboard()
+    this.dropPoint()
     void forgetRefusal(this.props.controller)
   }
 
@@ -130,7 +142,8 @@ export class TextInput extends Component<Props> {
     const { old, edited } = isComposing
       ? getKeyOfWord(controller.peek(), this.getShown(controller).peek(), typed)
       : { old: { text: controller.peek(), ...this.selection }, edited: typed }
-    const formatted = format(inputFormatters, old, edited)
+    const wasRefused = getRefusal(controller) !== undefined
+    const formatted = format(inputFormatters, { ...old, wasRefused }, edited)
     const isRefused = 'why' in formatted
     const { text, caret } = isRefused ? old : formatted
     const isLeft = isComposing && !isRefused
