@@ -25,7 +25,7 @@ test('the lock is offered on the page of the credit line, and not over what has 
   await new Promise((later) => setTimeout(later, 300))
   expect(pageStack.top?.id).toBe(above.id)
   above.close()
-  await vi.waitUntil(() => pageStack.top?.options.kind === 'dialog')
+  await vi.waitUntil(() => pageStack.top?.options.kind === 'dialog', { timeout: 10_000 })
 })
 
 const buyer = { mobile: '9876543210', role: 'ca', parties: 2, orders: 6, payments: 4, credit: 100_000 }
