@@ -17,5 +17,8 @@ export const validateEmail = check(
 /** Whether it is written in a script that banks and offices don't read. */
 export const hasOtherLetters = (text: string) => /\p{L}/u.test(text.replace(/[a-z]/gi, ''))
 
+/** A name as others look for it: "Raju  Kumar" has one blank. */
+export const tidyName = (typed: string) => typed.trim().replace(/\s+/g, ' ')
+
 /** The first letter large, all others small. */
 export const capitalize = (text: Text) => (text ? text.charAt(0).toUpperCase() + text.slice(1).toLowerCase() : '')

@@ -3,6 +3,7 @@ import { type CommodityPickerModel, getCommodityName } from '../../backend/recor
 import { getDisplayAddress } from '../../backend/records/district'
 import type { LocationModel } from '../../backend/records/location-model'
 import { getPartyRole } from '../../core/app-preferences'
+import { tidyName } from '../../core/text-checks'
 import type { ContactModel } from '../../navigation/party-intents'
 import { isValidName } from './number-rules'
 
@@ -39,9 +40,9 @@ export class AddPartyForm {
     const commodity = this.commodity.peek()
     const location = this.location.peek()
     return {
-      name: this.name.peek().trim(),
+      name: tidyName(this.name.peek()),
       mobileNumber: this.mobileNumber.peek().trim(),
-      businessName: this.businessName.peek().trim(),
+      businessName: tidyName(this.businessName.peek()),
       location: location ? getDisplayAddress(location) : '',
       commodityName: commodity ? getCommodityName(commodity) : '',
     }

@@ -1,4 +1,5 @@
 import { computed, signal } from '@preact/signals'
+import { tidyName } from '../../core/text-checks'
 import { chooseContact, hasContactChooser, type PhoneBookEntry, readContacts } from '../../platform/contacts'
 import { getMobileNumberWithoutSpaces } from './number-rules'
 
@@ -24,7 +25,8 @@ export class PhonebookController {
     const query = this.query.value
     return this.contacts.value?.filter(
       ({ name, numbers }) =>
-        name.trim().toLowerCase().includes(query.toLowerCase()) || numbers.some((number) => number.includes(query)),
+        tidyName(name).toLowerCase().includes(tidyName(query).toLowerCase()) ||
+        numbers.some((number) => number.includes(query)),
     )
   })
 

@@ -7,6 +7,7 @@ import { getMapCheckedString } from '../../core/json-readers'
 import { Loadable } from '../../core/loading/loadable'
 import { CreationForm } from '../../core/once/creation-form'
 import { mapOutcome, type Outcome } from '../../core/outcome'
+import { tidyName } from '../../core/text-checks'
 import { fill } from '../../texts/fill'
 import { getString, type TextKey } from '../../texts/localization'
 
@@ -51,7 +52,7 @@ export class AddAccountController extends CreationForm<AccountWish, BankDetails>
   readonly branch = signal<Loadable<string> | undefined>(undefined)
   readonly isIfscChecked = computed(() => this.branch.value?.state.value === 'ready')
 
-  protected readonly creation = createAccountCreation(() => this.fields.holderName.peek())
+  protected readonly creation = createAccountCreation(() => tidyName(this.fields.holderName.peek()))
   protected readonly wish = computed(() => ({
     ownerId: this.ownerId,
     accountNumber: this.fields.accountNumber.value,
@@ -80,7 +81,7 @@ export class AddAccountController extends CreationForm<AccountWish, BankDetails>
 
   private findMistake(): [field: FieldName, text: string] | undefined {
     const { holderName, accountNumber, repeatedNumber } = this.fields
-    const name = holderName.peek().trim()
+    const name = tidyName(holderName.peek())
     const number = accountNumber.peek()
     if (!name) return ['holderName', getString('add_holders_name')]
     if (!isWithin(name, this.nameLimits)) return ['holderName', tellLimits('add_valid_holders_name', this.nameLimits)]

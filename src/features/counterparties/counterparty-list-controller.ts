@@ -7,6 +7,7 @@ import {
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
+import { tidyName } from '../../core/text-checks'
 import { addContactIntent, addNumberIntent, type PartyPickerKey } from '../../navigation/party-intents'
 import { playSuccessSound } from '../../platform/haptics'
 import { VoiceSearchController } from '../../platform/voice-search'
@@ -30,7 +31,7 @@ export class CounterpartyListController {
 
   /** Searches once the text has stood still for a moment. */
   readonly onSearchQuery = (typed: string) => {
-    const text = typed.trim()
+    const text = tidyName(typed)
     if (text === this.typedText) return
     this.typedText = text
     this.dropPendingSearch()

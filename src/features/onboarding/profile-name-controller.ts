@@ -1,14 +1,14 @@
 import { computed, signal } from '@preact/signals'
 import { farm, isFarm } from '../../backend/records/farm'
 import { AppPreferences } from '../../core/app-preferences'
-import { containSpecialCharsOrNum } from '../../core/text-checks'
+import { containSpecialCharsOrNum, tidyName } from '../../core/text-checks'
 import type { OnboardingUser } from './onboarding-controller'
 import { ReferralCode } from './referral-code'
 
 /** A name as it is typed, and whether it was refused since. */
 export class NameField {
   readonly text = signal('')
-  readonly name = computed(() => this.text.value.trim())
+  readonly name = computed(() => tidyName(this.text.value))
   readonly isRefused = signal(false)
 
   constructor(private readonly isReserved = (_name: string) => false) {}

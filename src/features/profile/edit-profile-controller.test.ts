@@ -65,6 +65,17 @@ test.each<[string, object, Edit, boolean, string | undefined]>([
 })
 
 test.each([
+  ['typed', buyer, 'Raju Kumar'],
+  ['left alone', { ...buyer, first_name: 'Raju  Kumar' }, 'Raju  Kumar'],
+])('two blanks in a name that is %s', async (_, profile, name) => {
+  const form = open(profile)
+  form.name.value = 'Raju  Kumar'
+  form.setPlace(pune)
+  await form.save()
+  expect(sent).toEqual([expect.objectContaining({ first_name: name })])
+})
+
+test.each([
   ['success', false, buyer, [true, true]],
   ['pending', true, buyer, [true, true]],
   ['pending', false, buyer, [false, false]],

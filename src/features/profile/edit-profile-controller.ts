@@ -1,4 +1,4 @@
-import { computed, signal } from '@preact/signals'
+import { computed, type Signal, signal } from '@preact/signals'
 import { editOwnProfile } from '../../backend/profile-edit'
 import { getDisplayAddress } from '../../backend/records/district'
 import { farm, isFarm } from '../../backend/records/farm'
@@ -9,6 +9,7 @@ import { AppPreferences } from '../../core/app-preferences'
 import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
 import { currentSession } from '../../core/session'
+import { tidyName } from '../../core/text-checks'
 import { storedUpload } from '../../core/upload-list'
 import { sendGlobalEvent } from '../../platform/analytics'
 import type { TextKey } from '../../texts/localization'
@@ -97,17 +98,22 @@ export class EditProfileController {
     return mistakes.find(([isWrong]) => isWrong)?.[1]
   }
 
+  /** What he leaves alone goes back as it came: it may be locked. */
+  private readName(text: Signal<string>, saved: string) {
+    return text.peek() === saved ? saved : tidyName(text.peek())
+  }
+
   /** A farmer isn't asked for it. The one that he has stays, for the day on which he trades again. */
   private getBusinessName() {
     const { businessName, untold } = this.profile
-    if (!this.isFarmer.peek()) return this.businessName.peek().trim()
+    if (!this.isFarmer.peek()) return this.readName(this.businessName, this.savedBusinessName)
     return businessName || (untold.includes('business_name') ? '' : farm)
   }
 
   private getChanges() {
     const isFarmer = this.isFarmer.peek()
     return {
-      firstName: this.name.peek().trim(),
+      firstName: this.readName(this.name, this.profile.firstName),
       businessName: this.getBusinessName(),
       role: this.role.peek()?.type ?? this.profile.role,
       isFarmer,
