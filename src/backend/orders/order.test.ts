@@ -140,7 +140,10 @@ test.each([
   [{ mode: 'zorvi', payment_type: 'zorvi_credit' }, undefined, 'zorviCredit'],
   [{ mode: 'bank', payment_type: 'live', payout_status: 'transaction_failed' }, 'failed', 'online'],
   [{ mode: 'bank', payment_type: 'live', payout_status: 'transaction_successful' }, undefined, 'online'],
+  [{ mode: 'bank', payout_status: 'transaction_failed' }, 'failed', 'online'],
+  [{ mode: 'bank', payout_status: '' }, undefined, 'bank'],
   [{ mode: 'cash', payment_type: 'record', payout_status: 'transaction_failed' }, undefined, 'cash'],
+  [{ mode: 'cash', payout_status: 'transaction_failed' }, undefined, 'cash'],
   [{ mode: 'cheque', payment_type: 'record' }, undefined, undefined],
 ])('says of the payment %j: %s', (payment, status, mode) => {
   const read = readPaymentModel(payment)

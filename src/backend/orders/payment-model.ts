@@ -11,6 +11,9 @@ export type PaymentModel = ReturnType<typeof readPaymentModel>
 const readContent = (map: JsonMap) =>
   ['payment_type', 'mode', 'date', 'amount'].flatMap((key) => text(key)(map) || []).join(' ')
 
+/** Only what was paid online is sent on through a bank. */
+const isPaidOutByBank = (map: JsonMap) => code('mode')(map) === 'bank' && code('payout_status')(map) !== ''
+
 /** A payment as it stands under its order or in a counterparty's profile. */
 export const readPaymentModel = recordReader({
   /** "" where the list doesn't say. */
@@ -20,7 +23,7 @@ export const readPaymentModel = recordReader({
   /** "bank", "cash" or "zorvi" */
   mode: code('mode'),
   /** "live" online, "zorvi_credit" by credit; anything else was only recorded. */
-  paymentType: code('payment_type'),
+  paymentType: (map) => code('payment_type', isPaidOutByBank(map) ? 'live' : '')(map),
   date: day('date'),
   amount: text('amount'),
   zorviCreditStatus: code('zorvi_credit_status'),
