@@ -101,11 +101,15 @@ test('a counterparty is on the other side of the market, and nobody without an i
   }
 })
 
-test.each([{}, { count: 25 }, { results: [] }])('a page that came as %j is none, not the last', async (data) => {
+test.each([
+  [{}, 'failed'],
+  [{ count: 25 }, 'failed'],
+  [{ results: [] }, 'empty'],
+])('a list whose first page came as %j is %s', async (data, state) => {
   server.mockResolvedValue(Response.json({ response_code: 80, data }))
   const controller = new PartyPickerController()
   await controller.parties.reload()
-  expect(controller.parties.state.value).toBe('failed')
+  expect(controller.parties.state.value).toBe(state)
 })
 
 test("a list that the back end doesn't count goes on until an empty page comes", async () => {

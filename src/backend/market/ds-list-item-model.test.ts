@@ -21,8 +21,12 @@ test('one post that can not be read costs itself alone', () => {
   expect(count).toBe(40)
 })
 
-test.each([{}, { results: [] }, { count: 3 }])('the page %j says nothing of what there is', (page) => {
-  expect(() => pageAfter(0)(readDSListDataModel(page))).toThrow()
+test.each([{}, { count: 3 }])('the page %j says nothing of what there is', (page) => {
+  expect(() => readDSListDataModel(page)).toThrow()
+})
+
+test.each([{ results: [] }, { count: 0 }, { count: 0, results: null }])('the page %j says that there are none', (page) => {
+  expect(pageAfter(0)(readDSListDataModel(page))).toMatchObject({ rows: [], sent: 0 })
 })
 
 test('an owner without commodities can be ordered from', () => {

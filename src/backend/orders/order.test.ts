@@ -167,7 +167,7 @@ test.each([
 test.each([
   [{}, 'failed', 'failed'],
   [{ count: 45 }, 'failed', 'failed'],
-  [{ results: [] }, 'failed', 'failed'],
+  [{ results: [] }, 'failed', 'done'],
   [{ results: [order] }, 'failed', 'done'],
 ])(
   'a page that came as %j counts as %s among all orders, and as %s among those with one counterparty',

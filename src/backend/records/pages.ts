@@ -12,12 +12,14 @@ interface SentPage<Row> {
   readonly sent?: number
 }
 
-/** Makes the reader of one page. A reply without a list of rows fails: it doesn't mean that there are none. */
+/** Makes the reader of one page. A reply that neither lists rows nor says that there are none has failed. */
 export function pageReader<Row>(readRow: Field<Row | undefined>) {
   const read = recordReader({ count: toldWhole('count'), results: rows('results', readRow) })
   return (map: JsonMap): Required<SentPage<Row>> => {
-    if (!Array.isArray(map.results)) throw new TypeError('The reply holds no page')
-    return { ...read(map), sent: map.results.length }
+    const page = read(map)
+    if (Array.isArray(map.results)) return { ...page, sent: map.results.length }
+    if (page.count !== 0) throw new TypeError('The reply holds no page')
+    return { ...page, sent: 0 }
   }
 }
 
@@ -33,14 +35,16 @@ export const counted =
 /**
  * Makes a page of a `PagedList` from one that was sent. A service may send fewer rows than it was asked for, so the
  * last page is there when `count` rows have come. Where it doesn't count them, pages are asked for until an empty one
- * comes; if that is the first, nobody has said that there are none, and it fails.
+ * comes.
  */
 export const pageAfter =
   (rowsBefore: number) =>
-  <Row>({ count, results, sent = results.length }: SentPage<Row>): PageOf<Row> => {
-    if (count === undefined && rowsBefore + sent === 0) throw new TypeError('The reply says nothing of what there is')
-    return { rows: results, sent, total: count || undefined, isLast: !!count && rowsBefore + sent >= count }
-  }
+  <Row>({ count, results, sent = results.length }: SentPage<Row>): PageOf<Row> => ({
+    rows: results,
+    sent,
+    total: count || undefined,
+    isLast: !!count && rowsBefore + sent >= count,
+  })
 
 type LoadPage<Row> = (page: number, rowsBefore: number) => Promise<Outcome<PageOf<Row>>>
 
