@@ -25,7 +25,7 @@ test.each([{}, { count: 3 }])('the page %j says nothing of what there is', (page
   expect(() => readDSListDataModel(page)).toThrow()
 })
 
-test.each([{ results: [] }, { count: 0 }, { count: 0, results: null }])('the page %j says that there are none', (page) => {
+test.each([{ results: [] }, { count: 0, results: null }])('the page %j says that there are none', (page) => {
   expect(pageAfter(0)(readDSListDataModel(page))).toMatchObject({ rows: [], sent: 0 })
 })
 

@@ -9,13 +9,22 @@ export class MandiDetailController {
   /** The newest day first. */
   readonly rates = new Loadable(() => getPriceTrend(this.opener.mandi.market, this.opener.commodity.defaultName))
   readonly chartDays = computed(() => getChartDays(this.rates.value.value ?? []))
-  private readonly chosen = signal<number | undefined>(undefined)
-  /** The newest, until he picks another. */
-  readonly selected = computed(() => this.chosen.value ?? this.chartDays.value.length - 1)
+  /** What it costs now: as the list of mandis has named it, until there is something newer. */
+  readonly latest = computed(() => {
+    const { mandi } = this.opener
+    const newest = this.chartDays.value.at(-1)
+    return newest && newest.arrivalDate >= mandi.arrivalDate ? newest : mandi
+  })
+  private readonly chosen = signal('')
+  /** The newest, until he picks another, and once that is too old for the chart. */
+  readonly selected = computed(() => {
+    const days = this.chartDays.value.map(({ arrivalDate }) => arrivalDate)
+    return days.includes(this.chosen.value) ? days.indexOf(this.chosen.value) : days.length - 1
+  })
 
   constructor(private readonly opener: MandiDetailProps) {}
 
   readonly select = (index: number) => {
-    this.chosen.value = index
+    this.chosen.value = this.chartDays.peek()[index]?.arrivalDate ?? ''
   }
 }

@@ -46,7 +46,8 @@ export class MandiDetailScreen extends BaseScreen<MandiDetailProps> {
 
   private head() {
     const { mandi, commodity } = this.props
-    const day = getDay(mandi.arrivalDate)
+    const latest = this.controller.latest.value
+    const day = getDay(latest.arrivalDate)
     return (
       <div class="relative px-4">
         <ScrollMark onPass={(isPassed) => (this.isHeadGone.value = isPassed)} />
@@ -67,10 +68,10 @@ export class MandiDetailScreen extends BaseScreen<MandiDetailProps> {
           <div class="mt-2 flex items-center gap-4">
             <CommodityPicture isCircular imageUrl={commodity.imageUrl} size={64} />
             <p class="min-w-0 flex-1">
-              <span class="h3_24ptBold text-ink">{getPrice(mandi.modalPrice)}</span>
+              <span class="h3_24ptBold text-ink">{getPrice(latest.modalPrice)}</span>
               <wbr />
               <span class="body2_14ptRegular text-ink-soft">/{mandi.rateUnit}</span>
-              <span class="body2_14ptMedium block text-green-dark">{getPriceRange(mandi)}</span>
+              <span class="body2_14ptMedium block text-green-dark">{getPriceRange(latest)}</span>
             </p>
           </div>
         </section>
