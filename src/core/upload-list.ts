@@ -33,7 +33,11 @@ interface Options {
 export class UploadList {
   readonly files = signal<readonly UploadFileModel[]>([])
   readonly stored = computed(() => this.files.value.filter(({ state }) => state === 'stored'))
-  readonly isUploading = computed(() => this.files.value.some(({ state }) => state === 'uploading'))
+  /** He has picked one that isn't among the files yet: a cheap phone reads it for seconds. */
+  readonly isComing = signal(false)
+  readonly isUploading = computed(
+    () => this.isComing.value || this.files.value.some(({ state }) => state === 'uploading'),
+  )
   /** How many more files may be added. */
   readonly room = computed(() => Math.max(0, this.options.maximum - this.files.value.length))
   /** The files of the saved record: they stay in the store, whatever he takes out of the form. */

@@ -30,17 +30,18 @@ type Choice = Promise<File | Refusal | undefined>
 const named = (file: File, ending: 'jpg' | 'pdf', type = file.type) =>
   new File([file], withEnding(file.name, ending), { type })
 
-async function choosePicture(capture?: 'environment'): Choice {
+async function choosePicture(onPicked?: () => void, capture?: 'environment'): Choice {
   const file = await chooseFile('image/*', capture)
   if (!file) return undefined
+  onPicked?.()
   // Some browsers show a film where a picture belongs.
   const isPicture = !file.type.startsWith('video/') && (await readPicture(file).catch(() => undefined))
   return isPicture ? named(file, 'jpg') : 'notPicture'
 }
 
-export const openCamera = () => choosePicture('environment')
+export const openCamera = (onPicked?: () => void) => choosePicture(onPicked, 'environment')
 
-export const getGalleryImage = () => choosePicture()
+export const getGalleryImage = (onPicked?: () => void) => choosePicture(onPicked)
 
 /** Some programs write a few lines of their own above the mark. */
 const hasPdfMark = async (file: Blob) => {

@@ -64,6 +64,7 @@ export class UploadProfilePictureScreen extends OnboardingStep {
         <ProfilePhoto
           id="userPic"
           photo={photo}
+          isComing={this.photos.isComing.value}
           role={this.user.role === 'ca' ? 'ca' : 'la'}
           onChange={this.cameraGalleryIntent}
           onRetry={this.retry}
@@ -95,6 +96,8 @@ export class UploadProfilePictureScreen extends OnboardingStep {
   }
 
   override getBottomBar() {
-    return this.continueButton(this.goOn, true, getString(getArrivedPhoto() ? 'continue' : 'continueWithoutPhoto'))
+    const isComing = this.photos.isComing.value
+    const title = isComing || getArrivedPhoto() ? 'continue' : 'continueWithoutPhoto'
+    return this.continueButton(this.goOn, !isComing, getString(title))
   }
 }

@@ -77,6 +77,7 @@ export class EditProfileScreen extends BaseScreen {
         <ProfilePhoto
           id="ivChangeProfilePhoto"
           photo={photo}
+          isComing={this.controller.photos.isComing.value}
           role={getUserRoleEnum()}
           onChange={this.changePhoto}
           onRetry={this.retryPhoto}

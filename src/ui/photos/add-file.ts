@@ -21,7 +21,12 @@ async function waitFor(list: UploadList, arrival: Promise<boolean>) {
 
 /** Lets the trader choose a file and sends it on its way; true once it is stored. */
 export async function addFile(list: UploadList, choice: FileChoice): Promise<boolean> {
-  const file = await chooseFile(choice)
+  const onPicked = () => {
+    list.isComing.value = true
+  }
+  const file = await chooseFile({ ...choice, onPicked }).finally(() => {
+    list.isComing.value = false
+  })
   return file !== undefined && waitFor(list, list.add(file))
 }
 

@@ -53,6 +53,8 @@ export interface FileChoice {
   /** Whether a photo from the gallery is cropped first. */
   isCropped?: boolean | undefined
   sendOptionCallback?: ((source: FileSource) => void) | undefined
+  /** He is back with a photo, which is still to be read. */
+  onPicked?: (() => void) | undefined
 }
 
 /** Asks where a photo or document comes from. */
@@ -104,7 +106,7 @@ const refusals: Record<Refusal, () => string> = {
  * can't be attached.
  */
 export async function chooseFile(choice: FileChoice): Promise<File | undefined> {
-  const { screen, isCropped, sendOptionCallback } = choice
+  const { screen, isCropped, sendOptionCallback, onPicked } = choice
   const [page, untilBack] = [pageStack.front, markPlace()]
   const isLeft = () => page?.isOpen === false
   const option = await openSheet<FileSource>(<ImagePickerBottomSheet {...choice} />).closed
@@ -114,7 +116,7 @@ export async function chooseFile(choice: FileChoice): Promise<File | undefined> 
   sendOptionCallback?.(option)
   sendGlobalEvent('app_photo_upload_popup_options', 'CLICK', { screen, option })
 
-  const chosen = await choose()
+  const chosen = await choose(onPicked)
   if (isLeft()) return undefined
   if (typeof chosen === 'string') showToast(refusals[chosen]())
   if (!(chosen instanceof File)) return undefined

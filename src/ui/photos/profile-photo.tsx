@@ -11,6 +11,8 @@ import { PhotoPicture } from './photo-picture'
 interface Props {
   /** The latest one, whatever has become of it. */
   photo: UploadFileModel | undefined
+  /** Another one is picked, and will take its place. */
+  isComing: boolean
   role: RoleEnum
   id: string
   onChange: () => unknown
@@ -19,8 +21,9 @@ interface Props {
 }
 
 /** The trader's own face. A tap changes it. */
-export const ProfilePhoto = ({ photo, role, id, onChange, onRetry }: Props) => {
-  const hasFailed = photo?.state === 'failed'
+export const ProfilePhoto = ({ photo, isComing, role, id, onChange, onRetry }: Props) => {
+  const isOnItsWay = isComing || photo?.state === 'uploading'
+  const hasFailed = !isComing && photo?.state === 'failed'
   return (
     <Pressable
       id={id}
@@ -34,7 +37,7 @@ export const ProfilePhoto = ({ photo, role, id, onChange, onRetry }: Props) => {
         ) : (
           <PersonPlaceholder size={112} role={role} />
         )}
-        {photo?.state === 'uploading' && (
+        {isOnItsWay && (
           <span class="absolute inset-0 flex items-center justify-center bg-white/60">
             <ProgressRing class="size-8 border-4 text-green" />
           </span>
@@ -45,7 +48,7 @@ export const ProfilePhoto = ({ photo, role, id, onChange, onRetry }: Props) => {
           </span>
         )}
       </span>
-      {(!photo || photo.state === 'stored') && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
+      {!isOnItsWay && !hasFailed && <CameraPicture size={40} class="absolute right-0 bottom-0" />}
     </Pressable>
   )
 }
