@@ -53,6 +53,8 @@ test.each([
 const known = {
   ...buyer,
   first_name: 'Asha',
+  profile_image: 'https://store/1.jpg',
+  kyc_status: 'success',
   business_items: [{ id: 12 }],
   role_change_allowed: true,
   whatsapp_consent: true,
@@ -81,6 +83,13 @@ test.each<[what: string, answer: object, hasPaid: boolean, profile: object]>([
   ],
   ['comes after a payment', { user_id: '7', zorvi_credit_left: 7000 }, true, { zorviCreditAdvance: 0 }],
   ['says that he has no account any more', { virtual_account: null }, false, { virtualAccount: undefined }],
+  [
+    'says that his photo was removed',
+    { profile_image: '', first_name: '' },
+    false,
+    { profileImage: '', firstName: 'Asha' },
+  ],
+  ['says that his KYC was reset', { kyc_status: null, role: null }, true, { kyc: 'NULL', role: 'ca' }],
   ['names no commodities', { first_name: 'Usha' }, false, { firstName: 'Usha', businessItems: [{ id: 12 }] }],
 ])('a later answer that %s', (_, answer, hasPaid, profile) => {
   takeOverProfileDocument(known)

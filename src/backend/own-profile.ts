@@ -8,6 +8,7 @@ import { currentSession, expireSession, onLogOut } from '../core/session'
 import { followTopics } from '../platform/push-topics'
 import { copyProfileToPreferences } from './records/copy-to-preferences'
 import { mergeDocuments } from './records/merging'
+import { getTakenAway } from './records/user-agent-model'
 import { getUntold, readUserProfileData, type UserProfileData } from './records/user-profile-data'
 import { UserProfileSingleton } from './records/user-profile-singleton'
 import { getOwnDetails } from './rest-client/configuration'
@@ -53,8 +54,7 @@ function getOutdated(since: Moment, newest: JsonMap): readonly string[] {
     ...(hasChangedSince(since) ? [...creditParts, 'zorvi_credit_advance'] : []),
     // Of a credit line, what is used follows from what is left.
     ...(creditParts.some((key) => newest[key] != null) ? creditParts : []),
-    // An account that is null was closed: nobody may pay into it.
-    ...('virtual_account' in newest ? ['virtual_account'] : []),
+    ...getTakenAway(newest),
   ]
 }
 

@@ -57,7 +57,8 @@ export function mergingReader<Row extends object>(
     merge(earlier: Row | undefined, later: Row): Row {
       const [old, latest] = [earlier && sources.get(earlier), sources.get(later)]
       if (!old || !latest || old === latest) return later
-      const forgotten = hasChangedSince(old.since) ? changeable : findBelied(old.document, latest.document)
+      const changed = hasChangedSince(old.since) ? changeable : []
+      const forgotten = [...changed, ...findBelied(old.document, latest.document)]
       return readFrom(mergeDocuments(old.document, latest.document, forgotten), latest.since)
     },
     /** The record with a change in the words of the back end. A copy made by hand would forget what was sent. */

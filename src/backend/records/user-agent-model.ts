@@ -1,5 +1,5 @@
 import { getPartyRole, type RoleEnum } from '../../core/app-preferences'
-import type { JsonMap } from '../../core/json-readers'
+import { type JsonMap, nonNullNotEmpty } from '../../core/json-readers'
 import { capitalize } from '../../core/text-checks'
 import { getCommodityName, readCommodityPickerModel } from './commodity-picker-model'
 import { readDistrict } from './district'
@@ -47,6 +47,15 @@ export const readUserAgentModel = recordReader({
   disabledAnalytics: flag('disabled_analytics'),
 })
 
+const removable = ['virtual_account', 'profile_image', 'kyc_status']
+
+/**
+ * What an answer of REST takes away from a trader: an account that was closed, a photo that was removed, a KYC that was
+ * reset. Null and "" say nothing of all else, and GraphQL names every field that was asked for.
+ */
+export const getTakenAway = (answer: JsonMap) =>
+  removable.filter((key) => key in answer && !nonNullNotEmpty(answer[key]))
+
 /** Completes a trader whom the phone has kept: some fields are never kept, others an earlier version didn't know. */
 export const restoreUserAgentModel = (kept: UserAgentModel): UserAgentModel => ({ ...readUserAgentModel({}), ...kept })
 
@@ -60,6 +69,7 @@ const {
     return { ...party, role: party.role || getPartyRole() }
   },
   ['pending_amount', 'total_due', 'has_invalid_number'],
+  (_, later) => getTakenAway(later),
 )
 
 /** Lists and the counterparty's own answer each name something that the other lacks. */

@@ -1,7 +1,13 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { followParties } from '../../backend/counterparties/party-news'
-import { readParty, readUserAgentModel, type UserAgentModel } from '../../backend/records/user-agent-model'
+import {
+  isVirtualAccountVisible,
+  readParty,
+  readUserAgentModel,
+  type UserAgentModel,
+} from '../../backend/records/user-agent-model'
 import { AppPreferences } from '../../core/app-preferences'
+import { endChange } from '../../core/loading/changes'
 import { PagedList } from '../../core/loading/paged-list'
 import { done } from '../../core/outcome'
 import { PartyDetailsController } from './party-details-controller'
@@ -57,6 +63,25 @@ test('what his list has named stays known where he himself is silent about it', 
   await controller.party.reload()
   expect(stateOf(controller)).toEqual([900, true, undefined])
   expect(controller.party.value.value).toMatchObject({ userId: '7', firstName: 'Asha', businessItems: [{ id: 2 }] })
+})
+
+test('nobody pays into an account that a supplier had, though his list and a change of his own name it', async () => {
+  const account = { account_number: '98', is_visible: true }
+  const supplier = { user_id: '7', role: 'la', business_name: 'Asha Farms', virtual_account: account }
+  const controller = new PartyDetailsController({ partyId: '7', party: readParty(supplier)! })
+  const shown = () => {
+    const party = controller.party.value.value!
+    return [party.businessName, isVirtualAccountVisible(party)]
+  }
+  server.mockImplementation(() => answer({ first_name: 'Asha' }))
+  await controller.party.reload()
+  expect(shown()).toEqual(['Asha Farms', true])
+  server.mockImplementation(() => answer({ business_name: null, virtual_account: null }))
+  await controller.party.reload()
+  expect(shown()).toEqual(['Asha Farms', false])
+  endChange()
+  await controller.party.reload()
+  expect(shown()).toEqual(['Asha Farms', false])
 })
 
 test('a trader who is no counterparty is told of once, and leads to no payment', async () => {
