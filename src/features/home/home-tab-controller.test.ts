@@ -64,6 +64,18 @@ test('the first answer counts, though he changes something before it comes and o
   await vi.waitFor(() => expect(controller.value.value).toEqual(home))
 })
 
+test('what did not come over a dead line is asked for as soon as he is back', async () => {
+  answers.set('/homeconfig', Promise.resolve(home))
+  const controller = new HomeTabController()
+  await controller.load()
+  answers.clear()
+  await controller.load()
+  expect(controller.failure.value?.reason).toBe('failed')
+  answers.set('/homeconfig', Promise.resolve(home))
+  controller.keepCurrent()
+  await vi.waitFor(() => expect(controller.failure.value).toBeUndefined())
+})
+
 test('an answer that comes after the logout leaves no trace', async () => {
   let answerLate = (_data: unknown) => {}
   answers.set('/homeconfig', new Promise((resolve) => (answerLate = resolve)))

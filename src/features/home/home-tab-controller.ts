@@ -30,6 +30,8 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
     if (session.isOver) return
     void registerDevice()
     await this.getHomeData()
+    // A phone seldom notices that its line is dead: what didn't come is asked for again as soon as he is back.
+    if (this.failure.peek()) this.expire()
     void this.announce(config)
   }
 
@@ -38,8 +40,10 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
   readonly getHomeData = () => this.ask(getHomeDocument, this.take)
 
   /** A renewal ends when the page is covered, and the first answer must come all the same. */
-  override readonly renew = () =>
-    this.hasAnswer.peek() ? this.askAgain(getHomeDocument, this.take) : this.getHomeData()
+  override readonly renew = () => {
+    if (this.failure.peek()) return this.load()
+    return this.hasAnswer.peek() ? this.askAgain(getHomeDocument, this.take) : this.getHomeData()
+  }
 
   private readonly take = (home: JsonMap) => {
     // What is the same as before isn't drawn anew.
