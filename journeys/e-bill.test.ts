@@ -13,9 +13,9 @@ async function fill(app: App, fields: Record<string, string>) {
 }
 
 /** From the choice of the party up to the lots. */
-async function fillInDetails(app: App) {
+async function fillInDetails(app: App, commodity = 'Onion') {
   await front(app, 'select_agent_1').tap()
-  await frontPage(app).getByText('Onion', { exact: true }).last().tap()
+  await frontPage(app).getByText(commodity, { exact: true }).last().tap()
   await tap(app, 'btnContinue')
   await fill(app, { zorvi_date: '2024-03-05', truck_number: 'MH 12 AB 1234' })
   await tap(app, 'btnContinue')
@@ -150,7 +150,7 @@ journey('on a small phone with large letters every hint can be read, and which u
   await app.page.addStyleTag({ content: 'html { font-size: 130% }' })
   await app.tap('ezorvi_create')
   await front(app, 'ezorvi_type_bilti').tap()
-  await fillInDetails(app)
+  await fillInDetails(app, 'வெங்காயம்')
   for (let hint = 0; hint < 4; hint++) {
     await app.passTime(5000)
     const { y, height } = (await front(app, 'got_it').boundingBox())!

@@ -53,7 +53,7 @@ const latestPrices = (commodity: Commodity) => mandisWith(commodity).map((place)
 
 /** A buyer looks for the lowest price, a supplier for the highest. */
 export const rates: Card = (reader) => {
-  const { say } = reader
+  const { say, nameOf } = reader
   return {
     card_type: 8,
     title: say("Today's mandi rates", 'आज के मंडी भाव'),
@@ -66,7 +66,7 @@ export const rates: Card = (reader) => {
         const best = isBuyer(reader)
           ? Math.min(...prices.map(({ lowest }) => lowest))
           : Math.max(...prices.map(({ highest }) => highest))
-        const name = say(commodity.en, commodity.hi)
+        const name = nameOf(commodity)
         const image_url = `/pages/pictures/commodities/${commodity.picture}.svg`
         return {
           title: `${name}\n${rupees(best)}`,
@@ -141,7 +141,7 @@ const mandiFor = (commodity: Commodity, own: Place | undefined) => {
 
 /** How prices have moved where the trader sells or buys. */
 export const news: Card = (reader) => {
-  const { trader, say } = reader
+  const { trader, say, nameOf } = reader
   const own = placeWithId(trader.placeId)
   const lines = commoditiesFor(reader)
     .slice(0, 3)
@@ -150,7 +150,7 @@ export const news: Card = (reader) => {
       const [now, before] = pricesOf(commodity, place, 3)
       const change = now!.modal - before!.modal
       const sign = change < 0 ? '▼' : '▲'
-      return `<li><b>${say(commodity.en, commodity.hi)}</b>, ${say(place.city.en, place.city.hi)}: ${rupees(now!.modal)} <span style="color: ${change < 0 ? '#a1131a' : '#14713d'}">${sign} ${rupees(Math.abs(change))}</span></li>`
+      return `<li><b>${nameOf(commodity)}</b>, ${say(place.city.en, place.city.hi)}: ${rupees(now!.modal)} <span style="color: ${change < 0 ? '#a1131a' : '#14713d'}">${sign} ${rupees(Math.abs(change))}</span></li>`
     })
   return {
     card_type: 14,

@@ -1,5 +1,6 @@
 import type { JsonMap } from '../../src/core/json-readers'
 import { getFormattedAmount } from '../../src/core/money'
+import type { Commodity } from '../world/commodities'
 import type { Trader, World } from '../world/world'
 
 /** For whom the cards are written. */
@@ -10,6 +11,7 @@ export interface Reader {
   isManagedClient: boolean
   /** Texts come in Hindi or, for every other language, in English. */
   say: (en: string, hi: string) => string
+  nameOf: (commodity: Commodity) => string
 }
 
 export type Card = (reader: Reader) => JsonMap

@@ -1,11 +1,8 @@
 import { done, type SandboxService } from '../service'
 import { commodities as all, type Commodity, commodityItem } from '../world/commodities'
-import { nameIn } from '../world/name-map'
+import { isCalled, nameIn } from '../world/name-map'
 
-function matching(text = ''): Commodity[] {
-  const wanted = text.trim().toLowerCase()
-  return all.filter(({ en, hi }) => en.toLowerCase().includes(wanted) || hi.includes(wanted))
-}
+const matching = (text?: string): Commodity[] => all.filter((commodity) => isCalled(commodity, text))
 
 /** The commodities under their categories; a category of which there is none is left out. */
 function byCategory(found: readonly Commodity[]) {

@@ -1,9 +1,8 @@
 import { callerIdentity } from '../caller-identity'
-import { done, type Language, languageOf, type SandboxService } from '../service'
+import { type Ask, done, type Language, languageOf, type SandboxService } from '../service'
 import { encipheredGatewayKey, helpNumber } from '../settings'
 import { hasCreditLine } from '../world/credit-lines'
 import { unitNames } from '../world/units'
-import type { Trader, World } from '../world/world'
 import { ratingActionsOf } from './feedback'
 import { withChanges } from './trader-documents'
 
@@ -22,7 +21,7 @@ const feedbackTags: Record<Language, readonly string[]> = {
   hi: ['चलाने में आसान', 'मंडी भाव', 'ऑर्डर', 'पेमेंट', 'कस्टमर केयर'],
 }
 
-const configurationDocument = (world: World, trader: Trader, language: Language) =>
+const configurationDocument = ({ world, trader, query }: Ask, language: Language) =>
   withChanges(trader, 'configuration', {
     help_contact: helpNumber,
     whatsapp_link: supportChat,
@@ -36,7 +35,7 @@ const configurationDocument = (world: World, trader: Trader, language: Language)
     in_app_review_flag: false,
     allowed_call_recording: false,
     enable_empty_state_feature: false,
-    quantity_units: unitNames().map(({ id, value }) => ({ id: Number(id), value })),
+    quantity_units: unitNames(query.lang).map(({ id, value }) => ({ id: Number(id), value })),
     show_mobile_on_payment: true,
     show_mobile_on_order: true,
     referral_terms_webview_url: '/pages/terms/',
@@ -92,6 +91,6 @@ export const configuration: SandboxService = {
       }),
   },
   signedIn: {
-    'GET APP /account/app/config': (ask) => done(configurationDocument(ask.world, ask.trader, languageOf(ask))),
+    'GET APP /account/app/config': (ask) => done(configurationDocument(ask, languageOf(ask))),
   },
 }

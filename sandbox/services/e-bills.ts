@@ -42,7 +42,7 @@ function configuration(ask: Ask) {
     lot_name_error: text.lotName,
     max_packet_allowed: 10_000,
     max_packet_allowed_error: text.packets,
-    quantity_units: unitNames(language).map(({ id, value }) => ({ id: Number(id), value })),
+    quantity_units: unitNames(ask.query.lang).map(({ id, value }) => ({ id: Number(id), value })),
     expense_fields: expenseFields(language),
     max_commission_perc: 10,
     max_commission_perc_error: text.commission,

@@ -2,6 +2,7 @@ import { getMapCheckedDouble, getMapCheckedString, getMapCheckedTexts, type Json
 import { pageOf } from '../list-pages'
 import { type Ask, done, forbidden, refused, type SandboxService } from '../service'
 import { commodityWithId } from '../world/commodities'
+import { nameMap } from '../world/name-map'
 import { placeWithId } from '../world/places'
 import { contactedBy, currentRate, markContacted, type Post, postsOf, postWithId, publish } from '../world/posts'
 import { isUnit } from '../world/units'
@@ -19,10 +20,11 @@ const idsIn = (text = '') => text.match(/\d+/g)?.map(Number) ?? []
 function isFound({ world }: Ask, post: Post, text: string) {
   const place = placeWithId(post.placeId)
   const commodity = post.commodityId ? commodityWithId(post.commodityId) : undefined
-  const names = [post.commodityName, post.variety, post.organisation, post.contactName, commodity?.hi]
+  const names = [post.commodityName, post.variety, post.organisation, post.contactName]
+  const goods = commodity ? Object.values(nameMap(commodity)) : []
   const places = [place?.city, place?.district, place?.state].flatMap((names) => [names?.en, names?.hi])
   const owner = world.traderWithId(post.ownerId)?.name
-  return [...names, ...places, owner].some((name) => name?.toLowerCase().includes(text))
+  return [...names, ...goods, ...places, owner].some((name) => name?.toLowerCase().includes(text))
 }
 
 function postPage(ask: Ask, posts: readonly Post[]) {

@@ -3,6 +3,7 @@ import type { Reader } from '../home-cards/card-parts'
 import * as offers from '../home-cards/offer-cards'
 import * as people from '../home-cards/people-cards'
 import { done, type SandboxService } from '../service'
+import { nameIn } from '../world/name-map'
 import type { Trader, World } from '../world/world'
 import { referralReward, referrals } from './referrals'
 import { profileDocument, withChanges } from './trader-documents'
@@ -64,6 +65,7 @@ function homeDocument(world: World, trader: Trader, language: string | undefined
       isFarmer: profile.is_farmer === true,
       isManagedClient: profile.is_mq === true,
       say,
+      nameOf: (commodity) => nameIn(commodity, language),
     }),
     cashback_config: {
       cb_text: '',

@@ -1,6 +1,7 @@
 import type { Ask, SandboxService } from '../service'
 import { type Commodity, commodities, commodityWithId } from '../world/commodities'
-import { type Names, nameIn } from '../world/name-map'
+import { goodsNames } from '../world/goods-names'
+import { isCalled, type Names, nameIn } from '../world/name-map'
 import type { Place } from '../world/places'
 import { commodityNamed, mandisWith, type Price, pricesOf } from '../world/prices'
 
@@ -11,13 +12,8 @@ const inLanguage =
   (name: Names) =>
     nameIn(name, lang)
 
-const quintal = { en: 'Quintal', hi: 'क्विंटल' }
-const kilometres = { en: 'km', hi: 'किमी' }
-
-const contains = (name: Names, text = '') => {
-  const wanted = text.trim().toLowerCase()
-  return name.en.toLowerCase().includes(wanted) || name.hi.includes(wanted)
-}
+const quintal = goodsNames('Quintal')
+const kilometres = goodsNames('km')
 
 /** The very first row is 0, and the first of a later page one more than are held. */
 const pageFrom = <Row>(rows: readonly Row[], { from, size }: Query) => {
@@ -49,7 +45,7 @@ function commodityRow(commodity: Commodity, query: Query) {
 
 /** The trader's own commodities come in front of the first page, and count like all others. */
 function commodityList({ trader, query }: Ask) {
-  const found = commodities.filter((commodity) => contains(commodity, query.commodity))
+  const found = commodities.filter((commodity) => isCalled(commodity, query.commodity))
   const own = trader.commodityIds.flatMap((id) => commodityWithId(id) ?? []).filter((one) => found.includes(one))
   const others = found.filter((commodity) => !own.includes(commodity))
   const isFirst = Number(query.from) === 0
@@ -102,7 +98,7 @@ function mandiList({ query }: Ask) {
     distance: distanceTo(place, query),
   }))
   const found = quotes.filter(
-    ({ place }) => contains(place.city, query.market) || contains(place.district, query.market),
+    ({ place }) => isCalled(place.city, query.market) || isCalled(place.district, query.market),
   )
   const { order } =
     sortings.find(({ field, type }) => field === query.sort_by && type === query.sort_type) ?? sortings[0]!

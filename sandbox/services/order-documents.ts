@@ -1,4 +1,5 @@
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { nameIn } from '../world/name-map'
 import { districtItem, placeWithId } from '../world/places'
 import { isWithdrawn, type Order, type Payment, type Trader, type World } from '../world/world'
 import { termsOf } from './post-orders'
@@ -69,7 +70,7 @@ const sideOf = (world: World, id: string) => world.traderWithId(id)!
 
 /** A row of the GraphQL service, which sends places and files as texts. */
 export function orderRow(world: World, order: Order, language: string) {
-  const { url, commodity_name: names } = commodityItem(commodityWithId(order.commodityId)!)
+  const commodity = commodityWithId(order.commodityId)!
   const script = language === 'hi' ? 'hi' : 'en'
   const party = (id: string) => {
     const trader = sideOf(world, id)
@@ -82,7 +83,7 @@ export function orderRow(world: World, order: Order, language: string) {
     image_count: order.photos.length,
     ...orderItem(world, order),
     files: JSON.stringify(filesOf(order)),
-    commodity: { name: (names as Record<string, string>)[language] || names.en, url },
+    commodity: { name: nameIn(commodity, language), url: commodityItem(commodity).url },
     ca: party(order.caId),
     la: party(order.laId),
   }

@@ -181,8 +181,8 @@ export const orders: SandboxService = {
         unsettled_order_count: world.ordersOf(trader).filter((order) => isUnpaid(world, order)).length,
         favourite_commodities: JSON.stringify(
           trader.commodityIds.map((id) => {
-            const { url, commodity_name: names } = commodityItem(commodityWithId(id)!)
-            return { id, url, name: nameIn(names, String(lang)) }
+            const commodity = commodityWithId(id)!
+            return { id, url: commodityItem(commodity).url, name: nameIn(commodity, String(lang)) }
           }),
         ),
       }),

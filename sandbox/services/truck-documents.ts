@@ -1,11 +1,12 @@
 import { commodityItem, commodityWithId } from '../world/commodities'
+import { goodsNames } from '../world/goods-names'
 import { type Names, nameIn, nameMap } from '../world/name-map'
 import { placeWithId } from '../world/places'
 import { numberPlate, type TruckBooking, type TruckStatus, truckWeights } from '../world/trucks'
 import type { Order, World } from '../world/world'
 import { traderItem } from './trader-documents'
 
-export const weightUnit = (language: string) => nameIn({ en: 'Tonne', hi: 'टन' }, language)
+export const weightUnit = (language: string) => nameIn(goodsNames('Tonne'), language)
 
 function placeItem(id: string, language: string) {
   const place = placeWithId(id)
