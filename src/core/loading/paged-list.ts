@@ -25,6 +25,11 @@ interface Options<Row> {
    * let others slip back to a page that he has: with it each is held once, and none is missing.
    */
   keyOf?: KeyOf<Row>
+  /**
+   * False for a row whose key changes with what it says, such as a price: a list with such rows is renewed as a whole, or
+   * the old ones would stay beside the new.
+   */
+  hasLastingKey?: (row: Row) => boolean
   /** False for a row that the back end sends but the list doesn't show. */
   isListed?: (row: Row) => boolean
   /** What the trader can add to the list, which then starts over: he looks for what is new at its beginning. */
@@ -53,6 +58,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
    */
   getRowsInWindow?: (() => readonly Row[]) | undefined
   private readonly firstPage
+  private readonly hasLastingKey
   private readonly isListed
   private readonly holds
   private readonly unread: Reading<Row> = { pages: [], next: 0, isComplete: false, turns: new Map() }
@@ -66,11 +72,12 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
    */
   constructor(
     private readonly load: (page: number, rowsBefore: number, isRenewal?: true) => Promise<Outcome<PageOf<Row>>>,
-    { firstPage = 0, keyOf, isListed, holds }: Options<Row> = {},
+    { firstPage = 0, keyOf, hasLastingKey = () => true, isListed, holds }: Options<Row> = {},
   ) {
     super([])
     this.firstPage = firstPage
     this.keyOf = keyOf
+    this.hasLastingKey = hasLastingKey
     this.isListed = isListed
     this.holds = holds
   }
@@ -94,7 +101,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   /** Brings what he has read up to date and keeps his place. He can read on meanwhile. */
   override readonly renew = async () => {
     if (!this.hasAnswer.peek()) await this.reload()
-    else if (this.getRowsInWindow && this.keyOf) await this.askAgain(this.renewNear, () => {})
+    else if (this.getRowsInWindow && this.keyOf && this.rows.peek().every(this.hasLastingKey))
+      await this.askAgain(this.renewNear, () => {})
     else await this.askAgain((isAsked) => this.readAgain(isAsked), this.take)
   }
 

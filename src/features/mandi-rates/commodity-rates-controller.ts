@@ -15,8 +15,8 @@ import { RateSearch } from './rate-search'
 /** What each commodity costs today, or each that a search finds. */
 export class CommodityRatesController {
   readonly rates = new PagedList((_, rowsBefore) => this.loadPage(rowsBefore), {
-    // A commodity may stand among the trader's own and among the others. One without an id is known by all that it says.
-    keyOf: (rate: CommodityRate) => (rate.id ? `${rate.isOwn} ${rate.id}` : JSON.stringify(rate)),
+    // A commodity may stand among the trader's own and among the others. One without an id is known by its name.
+    keyOf: ({ isOwn, id, defaultName }: CommodityRate) => `${isOwn} ${id || defaultName}`,
   })
   /** There are rates for the trader's own commodities, and for no others. */
   readonly hasOnlyOwn = computed(() => this.rates.isComplete.value && this.rates.rows.value.at(-1)?.isOwn === true)

@@ -15,7 +15,10 @@ const getMandiKey = ({ market, district, minPrice, modalPrice, maxPrice }: Mandi
 
 /** The mandis that quote one commodity, in the order that the trader has chosen. */
 export class MandiListController {
-  readonly mandis = new PagedList((_, rowsBefore) => this.loadPage(rowsBefore), { keyOf: getMandiKey })
+  readonly mandis = new PagedList((_, rowsBefore) => this.loadPage(rowsBefore), {
+    keyOf: getMandiKey,
+    hasLastingKey: () => false,
+  })
   readonly search = new RateSearch(() => this.mandis.reload())
   /** What stands in the search field. */
   readonly typedText = signal('')

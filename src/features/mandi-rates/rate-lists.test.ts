@@ -1,5 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
+import type { CommodityRate } from '../../backend/mandi-rates/commodity-rates'
+import type { Mandi } from '../../backend/mandi-rates/mandi'
 import { AppPreferences } from '../../core/app-preferences'
 import type { PagedList } from '../../core/loading/paged-list'
 import { switchLanguage } from '../../texts/localization'
@@ -16,6 +18,11 @@ const asked = (key: string) =>
     .map(([address]) => new URL(String(address), 'http://localhost'))
     .filter(({ pathname }) => pathname.includes('mandi-rate'))
     .map(({ searchParams }) => searchParams.get(key))
+
+async function fetchWithoutIds(...request: Parameters<typeof sandbox.fetch>) {
+  const answer = await sandbox.fetch(...request)
+  return new Response((await answer.text()).replace(/"id":/g, '"other":'))
+}
 
 async function readToTheEnd<Row>(list: PagedList<Row>) {
   await list.reload()
@@ -41,15 +48,31 @@ test("the trader's own commodities come first, and none of the others is missing
 })
 
 test('commodities whose ids are not sent are all listed', async () => {
-  const fetchWithoutIds = async (...request: Parameters<typeof sandbox.fetch>) => {
-    const answer = await sandbox.fetch(...request)
-    return new Response((await answer.text()).replace(/"id":/g, '"other":'))
-  }
   vi.stubGlobal('fetch', fetchWithoutIds)
   const { rates } = new CommodityRatesController()
   await rates.reload()
   for (const _ of [1, 2]) await rates.loadMore()
   expect([rates.rows.value.length, rates.isComplete.value]).toEqual([25, true])
+})
+
+test.each([
+  ['mandi', () => new MandiListController({ ...orange, defaultName: 'Onion' }).mandis, ({ market }: Mandi) => market],
+  ['commodity', () => new CommodityRatesController().rates, ({ defaultName }: CommodityRate) => defaultName],
+] as const)('the next morning each %s stands there once, with the new price', async (_, makeList, getName) => {
+  vi.stubGlobal('fetch', fetchWithoutIds)
+  const list = makeList() as PagedList<Mandi | CommodityRate>
+  await readToTheEnd(list)
+  list.getRowsInWindow = () => list.rows.peek().slice(0, 8)
+  const look = () => list.rows.value.map((row) => [getName(row as never), row.maxPrice])
+  const [names, prices] = [0, 1].map((column) => look().map((row) => row[column]))
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 24 * 3_600_000 })
+  const counts = new Set<number>()
+  list.rows.subscribe((rows) => void counts.add(rows.length))
+  list.keepCurrent()
+  await vi.waitUntil(() => !list.isBeingReplaced)
+  expect([...counts]).toEqual([names!.length])
+  expect(look().map(([name]) => name)).toEqual(names)
+  expect(look().map(([, price]) => price)).not.toEqual(prices)
 })
 
 test('the last of 21 mandis is asked for, and a page that fails takes none away', async () => {

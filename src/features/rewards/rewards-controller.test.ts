@@ -38,6 +38,26 @@ it('cash-backs without an id come to the last of them', async () => {
   expect(await readToTheEnd()).toBe(count)
 })
 
+it('cash-backs without an id that read otherwise the next morning stand there once', async () => {
+  let amount = 1
+  vi.stubGlobal('fetch', async (...request: Parameters<typeof sandbox.fetch>) => {
+    const answer = await (await sandbox.fetch(...request)).text()
+    return new Response(
+      answer.replace(/"cashback_id":/g, '"other":').replace(/"cb_amount":\d+/g, `"cb_amount":${amount}`),
+    )
+  })
+  const { cashBacks } = new RewardsController('CashBack')
+  await cashBacks.reload()
+  await cashBacks.loadMore()
+  cashBacks.getRowsInWindow = () => cashBacks.rows.peek().slice(0, 5)
+  const before = cashBacks.rows.value.map(({ linkedPaymentId }) => linkedPaymentId)
+  amount = 2
+  cashBacks.expire()
+  await cashBacks.renew()
+  expect(cashBacks.rows.value.map(({ linkedPaymentId }) => linkedPaymentId)).toEqual(before)
+  expect(cashBacks.rows.value.every(({ cbAmount }) => cbAmount === 2)).toBe(true)
+})
+
 it('cash-backs come page by page; one that fails is told in passing and leaves the others', async () => {
   const { begin, cashBacks } = new RewardsController('CashBack')
   begin()

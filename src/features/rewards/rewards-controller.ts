@@ -50,7 +50,11 @@ export class RewardsController {
       return mapOutcome(outcome, (rows) => ({ rows, isLast: rows.length < cashBackPageSize }))
     },
     // One without an id is known by all that it says.
-    { firstPage: 1, keyOf: (cashBack) => cashBack.cashbackId || JSON.stringify(cashBack) },
+    {
+      firstPage: 1,
+      keyOf: (cashBack) => cashBack.cashbackId || JSON.stringify(cashBack),
+      hasLastingKey: ({ cashbackId }) => cashbackId !== 0,
+    },
   )
 
   readonly history = new Loadable(getRedemptions)
