@@ -255,6 +255,33 @@ test.each([
   expect([list.failure.value, list.state.value]).toEqual([undefined, state])
 })
 
+test('he sees that "try again" counts also while the list is renewed by itself', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  endChange()
+  list.keepCurrent()
+  await answer(1, lost)
+  list.comeNear()
+  list.retry()
+  expect([list.failure.value, load.mock.calls.length]).toEqual([undefined, 3])
+  await answer(2, lost)
+  expect(list.failure.value).toBeDefined()
+})
+
+test('below a list that a renewal has completed nothing more can fail', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.getRowsInWindow = () => list.rows.peek()
+  list.expire()
+  list.renew()
+  list.loadMore()
+  await answer(1, done({ rows: [{ id: 1 }], total: 1, isLast: true }))
+  await answer(2, lost)
+  expect([ids(list), list.isComplete.value, list.failure.value]).toEqual([[1], true, undefined])
+})
+
 test('a further page that has failed and is asked for again is waited for like any other', async () => {
   const { list, answer } = makeList()
   list.reload()

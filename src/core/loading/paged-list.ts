@@ -134,11 +134,10 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
 
   readonly retry = async () => {
     if (!this.isFromStart.peek()) return this.loadMore()
-    if (this.isBeingReplaced) return
     if (this.rows.peek().length === 0) return this.reload()
     // The word of the failure goes, so he sees that his tap counts: another one would begin all over.
     this.failure.value = undefined
-    await this.renew()
+    if (!this.isBeingReplaced) await this.renew()
   }
 
   /** Changes or takes away rows, as was done on this phone. It is called with those of each page. */
@@ -248,6 +247,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   private readonly readFurther = async (isAsked: IsAsked) => {
     for (;;) {
       const outcome = await this.readNext(this.reading)
+      // Nothing is missing where a renewal has found the end meanwhile.
+      if (outcome.status !== 'done' && this.reading.isComplete) return done((newest: Reading<Row>) => newest)
       if (outcome.status !== 'done' || !isAsked()) return outcome
       const reading = outcome.value(this.reading)
       if (reading.isComplete || rowsOf(reading).length > rowsOf(this.reading).length) return outcome
