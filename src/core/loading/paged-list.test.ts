@@ -354,6 +354,31 @@ test('after a change only the pages around his window are renewed, and one that 
   expect(await look(list.comeNear)).toEqual([52, 53])
 })
 
+test('where equal rows come in another order each time, scrolling asks for no more of them until the next change', async () => {
+  const roll = dice(1)
+  const load = vi.fn(async (page: number) => {
+    // Eight of a day.
+    const all = Array.from({ length: 100 }, (_, id) => ({ id, place: (id >> 3) + roll(1000) / 1000 }))
+    all.sort((one, other) => one.place - other.place)
+    return done({ rows: all.slice(page * 10, page * 10 + 10), total: 100, isLast: page === 9 })
+  })
+  const list = new PagedList<Row>(load, { keyOf: ({ id }) => id })
+  list.getRowsInWindow = () => list.rows.peek().slice(20, 24)
+  const countRequests = async (work: () => unknown) => {
+    load.mockClear()
+    work()
+    await vi.waitUntil(() => !list.isBeingReplaced)
+    return load.mock.calls.length
+  }
+  await list.reload()
+  await readToTheEnd(list)
+  for (const _ of ['one change', 'another']) {
+    endChange()
+    expect(await countRequests(list.keepCurrent)).toBeGreaterThan(2)
+    expect(await countRequests(list.comeNear)).toBe(0)
+  }
+})
+
 /**
  * A trader with hundreds of orders reads up and down among them, and now and then changes something. Others add, take
  * away and move rows, also between two pages of one renewal, and every tenth request is lost.

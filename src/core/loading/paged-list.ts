@@ -63,6 +63,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   private readonly holds
   private readonly unread: Reading<Row> = { pages: [], next: 0, isComplete: false, turns: new Map() }
   private reading = this.unread
+  /** How often each page has been renewed since the last change. */
+  private readonly tries = new Map<number, number>()
   /** The further page that is on its way. */
   private more = Promise.resolve()
 
@@ -170,6 +172,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   private age(isMeant: (page: HeldPage<Row>) => boolean) {
+    this.tries.clear()
     this.changePages((page) => (isMeant(page) ? { ...page, since: longAgo } : page))
   }
 
@@ -211,16 +214,15 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
 
   /** Asks for the old pages around his window anew, one by one, and takes each as it comes. */
   private readonly renewNear = async (isAsked: IsAsked): Promise<Outcome<void>> => {
-    const tries = new Map<number, number>()
     let before: number | undefined
     while (isAsked()) {
-      const place = before ?? this.findOldPages().find((one) => (tries.get(one) ?? 0) < mostTries)
+      const place = before ?? this.findOldPages()[0]
       if (place === undefined) break
-      tries.set(place, (tries.get(place) ?? 0) + 1)
       const since = now()
       const outcome = await this.load(this.firstPage + place, this.reading.pages[place]!.start, true)
       if (outcome.status !== 'done') return outcome
       if (!isAsked()) break
+      this.tries.set(place, (this.tries.get(place) ?? 0) + 1)
       const reading = renewPage(this.reading, place, outcome.value, since, this.keyOf!)
       before = reading ? undefined : place - 1
       if (reading) batch(() => this.take(this.listed(reading)))
@@ -235,7 +237,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     const seen = new Set(this.getRowsInWindow?.())
     const inWindow = [...pages.keys()].filter((place) => pages[place]!.rows.some((row) => seen.has(row)))
     const near = inWindow.length > 0 ? [0, 1, -1].flatMap((way) => inWindow.map((place) => place + way)) : pages.keys()
-    return [...near].filter((place) => pages[place] && isOld(pages[place]))
+    return [...near].filter((place) => pages[place] && isOld(pages[place]) && (this.tries.get(place) ?? 0) < mostTries)
   }
 
   private readonly askForMore = () => {

@@ -39,6 +39,7 @@ interface Row {
 const host = document.createElement('div')
 const draw = vi.fn(({ name }: Row) => <p>{name}</p>)
 const shown = () => [...host.querySelectorAll('li')].map((row) => row.textContent)
+const lost = { status: 'unanswered' } as const
 const page = (number: number, isLast = false) => done({ rows: [{ name: `row ${number}` }], isLast })
 
 function show(load: (page: number) => Promise<Outcome<PageOf<Row>>>) {
@@ -76,6 +77,24 @@ test('a next page that fails is not asked for again until the trader taps or com
   End.scroll(false)
   End.scroll(true)
   await vi.waitFor(() => expect(shown()).toEqual(['row 0', 'row 1']))
+})
+
+test('after a renewal that has failed, what the phone has already is drawn without a flick for each row', async () => {
+  const rows = Array.from({ length: 30 }, (_, number) => ({ name: `row ${number}` }))
+  let isBroken = false
+  End.isNear = false
+  const load = vi.fn(async () => (isBroken ? lost : done({ rows, isLast: false })))
+  const list = new PagedList<Row>(load, { keyOf: ({ name }) => name })
+  render(<PagedListView list={list}>{draw}</PagedListView>, host)
+  await list.reload()
+  isBroken = true
+  list.expire()
+  await list.renew()
+  await vi.waitFor(() => expect(host.querySelector('[role=status] button')).not.toBeNull())
+  End.scroll(true)
+  await vi.waitFor(() => expect(shown()).toHaveLength(30))
+  await new Promise((later) => setTimeout(later, 20))
+  expect(load).toHaveBeenCalledTimes(2)
 })
 
 test('a list that found no connection is asked for as soon as there is one', async () => {

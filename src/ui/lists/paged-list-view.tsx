@@ -126,16 +126,23 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
     if (page && hidden > 0) page.scrollTop -= hidden + headRoom
   }
 
-  /** Looks anew after every change, so that a list shorter than the window goes on; after a failure, not before a return. */
+  /**
+   * Looks anew after every change, so that a list shorter than the window goes on; after a failure, not before a return,
+   * unless the phone has more rows already.
+   */
   private watchEnd() {
     this.observer.disconnect()
-    this.isNearEnd = this.props.list.failure.peek() !== undefined
+    this.isNearEnd = this.hasDrawnAll && this.props.list.failure.peek() !== undefined
     if (this.end.current) this.observer.observe(this.end.current)
+  }
+
+  private get hasDrawnAll() {
+    return this.state.count >= this.props.list.rows.peek().length
   }
 
   private goOn() {
     const { list } = this.props
-    if (this.state.count < list.rows.peek().length) this.setState(({ count }) => ({ count: count + rowsPerFrame }))
+    if (!this.hasDrawnAll) this.setState(({ count }) => ({ count: count + rowsPerFrame }))
     else list.loadMore()
   }
 
@@ -195,8 +202,8 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   }
 
   override render({ list, skeleton = <ShimmerRow />, class: look = '' }: RowsProps<Row>) {
-    const isAtEnd = this.state.count >= list.rows.value.length && !list.isFromStart.value
-    const hasFailed = list.failure.value !== undefined
+    const isAtEnd = this.hasDrawnAll && !list.isFromStart.value
+    const hasFailed = list.failure.value !== undefined && this.hasDrawnAll
     return (
       <div class="relative isolate">
         <div class={look}>
