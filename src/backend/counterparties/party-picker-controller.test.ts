@@ -87,6 +87,20 @@ test("a list that began with the phone's copy is the back end's once it is renew
   expect(asked().filter((page) => Number(page) < 1)).toEqual([])
 })
 
+test('whoever was added while he searched stands among everybody', async () => {
+  const controller = new PartyPickerController()
+  const { parties } = controller
+  await controller.search('Trader 2')
+  parties.getRowsInWindow = () => parties.rows.peek()
+  parties.addedTo.listen(() => (controller.searchText = ''))
+  server.mockClear()
+  endChange('party')
+  parties.keepCurrent()
+  await vi.waitUntil(() => !parties.isBeingReplaced)
+  expect(idsOf(controller)).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10])
+  expect(asked()).toEqual(['1'])
+})
+
 test('a counterparty is on the other side of the market, and nobody without an id is listed', async () => {
   const parties = [party(1), party(2, { role: 'LA' }), party(3, { user_id: null })]
   server.mockImplementation((url) => answer(url, parties))

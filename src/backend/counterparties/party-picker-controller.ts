@@ -44,12 +44,20 @@ export class PartyPickerController {
     return this.parties.reload()
   }
 
+  private getQuery(): PartyQuery {
+    return { ...(this.searchText && { search: this.searchText }), ...(this.isFiltered && getSavedFilter()) }
+  }
+
   private startAnew() {
-    const query = { ...(this.searchText && { search: this.searchText }), ...(this.isFiltered && getSavedFilter()) }
-    this.progress = { query, total: 0, sent: [], pagesFromPhone: 0 }
+    this.progress = { query: this.getQuery(), total: 0, sent: [], pagesFromPhone: 0 }
   }
 
   private async load(page: number, isRenewal = false): Answer {
+    if (isRenewal && JSON.stringify(this.getQuery()) !== JSON.stringify(this.progress.query)) {
+      // Without the search or filter that he has left meanwhile it is another list.
+      void this.parties.reload()
+      return { status: 'ended' }
+    }
     // A page from the phone's copy is none of the back end's: once one is renewed, all have to be.
     const countsAnew = isRenewal && this.progress.pagesFromPhone > 0
     if (countsAnew) this.parties.expire()

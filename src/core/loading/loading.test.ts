@@ -3,7 +3,7 @@ import { isOnline } from '../connection'
 import { done, type Outcome } from '../outcome'
 import { endChange } from './changes'
 import { Loadable } from './loadable'
-import { PagedList } from './paged-list'
+import { PagedList, type PageOf } from './paged-list'
 import { whenSeen } from './when-seen'
 
 afterEach(() => {
@@ -104,6 +104,33 @@ test('a list to which he has added something stands at its beginning, any other 
   list.keepCurrent()
   await vi.waitUntil(() => !list.isBeingReplaced)
   expect([list.rows.value, goToBeginning.mock.calls.length]).toEqual([[0], 1])
+})
+
+test('on a dead line he is told once of each addition, and never of one that he has seen in the list', async () => {
+  let isDead = false
+  const load = async (page: number): Promise<Outcome<PageOf<number>>> =>
+    isDead ? { status: 'unanswered' } : done({ rows: [page], total: 3, isLast: page === 2 })
+  const list = new PagedList(load, { keyOf: (row) => row, holds: 'order' })
+  const goToBeginning = vi.fn()
+  list.addedTo.listen(goToBeginning)
+  const countTold = async (work: () => unknown) => {
+    work()
+    await vi.waitUntil(() => !list.isBeingReplaced)
+    return goToBeginning.mock.calls.length
+  }
+  endChange('order')
+  await list.reload()
+  list.expire()
+  expect(await countTold(list.keepCurrent)).toBe(0)
+  isDead = true
+  for (const count of [1, 2]) {
+    endChange('order')
+    expect(await countTold(list.keepCurrent)).toBe(count)
+    expect(await countTold(list.comeNear)).toBe(count)
+  }
+  isDead = false
+  expect(await countTold(list.comeNear)).toBe(2)
+  expect(list.failure.value).toBeUndefined()
 })
 
 test('what comes out of his sight counts as seen once he is there, unless he has changed something since', async () => {

@@ -1,7 +1,7 @@
 import { batch, computed, type Signal, signal } from '@preact/signals'
 import { isOnline } from '../connection'
 import type { Outcome } from '../outcome'
-import { isOutdated, longAgo, type Moment, now } from './changes'
+import { isOutdated, type Moment, now } from './changes'
 
 /** What stands in the place of something that is fetched; `ready` when it is there to show. */
 export type LoadState = 'loading' | 'offline' | 'failed' | 'empty' | 'ready'
@@ -81,7 +81,7 @@ export abstract class Loading<Value> {
 
   /** Call it when he has learned elsewhere that what is shown is old: it is asked for again when it comes into sight. */
   expire() {
-    this.shownSince = longAgo
+    this.shownSince &&= { ...this.shownSince, time: 0 }
   }
 
   /** Something newer is on its way, and may not know of a change that he makes now. */

@@ -134,6 +134,18 @@ test('a list that is renewed stays as it was until the new one is there, and goe
   expect(ids(list)).toEqual([7])
 })
 
+test('who scrolls on while the list starts over stays where he reads', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, page(1, 2))
+  list.loadMore()
+  await answer(1, page(3, 4))
+  list.getRowsInWindow = () => list.rows.peek().slice(-1)
+  list.reload({ keepRows: true })
+  await answer(2, page(0, 1))
+  expect(ids(list)).toEqual([0, 1, 2, 3, 4])
+})
+
 /** A list of what stands in `all` at the moment, two on a page. */
 function makeLiveList(...all: number[]) {
   const load = vi.fn(async (number: number) => {

@@ -86,11 +86,13 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
 
   /**
    * Starts over. Rows that answer another question, such as an older search, go at once; with `keepRows` the list
-   * stays as it is until the new one is there.
+   * stays as it is until the new one is there, and whoever has scrolled on by then stays where he reads.
    */
-  readonly reload = ({ keepRows = false } = {}) => {
-    if (keepRows) this.age(() => true)
-    else
+  readonly reload = ({ keepRows = false } = {}): Promise<void> => {
+    if (keepRows) {
+      this.expire()
+      if (this.getRowsInWindow) return this.renew()
+    } else
       batch(() => {
         this.reading = this.unread
         this.rows.value = []
@@ -126,6 +128,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       this.age((page) => isOutdated(page.since))
       return super.replaceOld(since)
     }
+    // He is told once of each, also where the new list doesn't come.
+    this.shownSince = now()
     this.addedTo.emit()
     void this.reload({ keepRows: true })
   }

@@ -15,6 +15,7 @@ import {
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences } from '../../core/app-preferences'
+import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { filterScreenIntent, partyDetailsIntent } from '../../navigation/party-intents'
@@ -60,9 +61,11 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
 
   /** Each visit begins with everybody. A filter that an earlier run has left behind goes too. */
   private readonly startOver = () => {
+    const { parties } = this.controller
     const keepRows = !this.isNarrowed
     this.showEverybody()
-    void this.controller.parties.reload({ keepRows })
+    // Without a connection, the phone's copy is no newer than what stands there.
+    if (isOnline.peek() || !keepRows || parties.state.peek() !== 'ready') void parties.reload({ keepRows })
     pickerTabsPageEvents(screenKey)
   }
 

@@ -58,6 +58,26 @@ test('a trader begins with what he deals in, and a search finds the rest of the 
   expect((await queries('images')).at(-1)).toBe('1')
 })
 
+test('once he deals in something else, the feed that he comes back to holds nothing of the old', async () => {
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) =>
+    sandbox.fetch(address.replace('limit=20', 'limit=2'), init),
+  )
+  await feed.start()
+  const { posts } = feed
+  while (!posts.isComplete.value) await posts.loadMore()
+  posts.getRowsInWindow = () => posts.rows.peek().slice(0, 3)
+  const [first, ...others] = UserProfileSingleton.getBusinessItems()
+  const counts = new Set<number>()
+  posts.rows.subscribe((rows) => {
+    counts.add(rows.filter(({ commodityId }) => Number(commodityId) === first!.id).length)
+  })
+  UserProfileSingleton.userData.value = { ...UserProfileSingleton.userData.value!, businessItems: others }
+  await feed.refresh()
+  await vi.waitUntil(() => !posts.isBeingReplaced && posts.rows.value.length > 0)
+  expect([...counts]).toEqual([expect.any(Number), 0])
+  vi.stubGlobal('fetch', sandbox.fetch)
+})
+
 test('posts of a given commodity are asked for at once, and its name follows', async () => {
   let open = () => {}
   const isOpen = new Promise<void>((resolve) => (open = resolve))

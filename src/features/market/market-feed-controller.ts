@@ -69,10 +69,17 @@ export class MarketFeedController {
   }
 
   /** Whoever searches for something that he doesn't deal in finds it, unless he has narrowed the feed himself. */
-  private load(which: { page: number; searchValue: string }) {
+  private async load(which: { page: number; searchValue: string }): ReturnType<typeof getFeedPage> {
     const isPreset = this.filter.peek() === this.preset
-    if (isPreset && which.page === 1 && this.preset?.commodities !== UserProfileSingleton.getBusinessItems())
+    if (isPreset && which.page === 1 && this.preset?.commodities !== UserProfileSingleton.getBusinessItems()) {
+      const before = this.query.peek()
       this.takePreset()
+      if (this.query.peek() !== before) {
+        // Posts of other commodities are another list.
+        void this.posts.reload()
+        return { status: 'ended' }
+      }
+    }
     const filter = this.filter.peek()
     return getFeedPage(this.kind, which.searchValue && isPreset ? {} : filter, which)
   }
