@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals'
 import { AppPreferences } from '../../core/app-preferences'
 import { getFormattedAmount } from '../../core/money'
 import { fill } from '../../texts/fill'
@@ -6,11 +7,25 @@ import { getString } from '../../texts/localization'
 /** How much may be paid at once of what is due. All amounts are whole rupees. */
 export class PaymentLimits {
   readonly minimum = AppPreferences.minAmountAllowed
-  /** No single payment is larger, and nobody pays more than is due. */
-  readonly maximum
+  private readonly largest = AppPreferences.maxAmountAllowed
+  private readonly latestDue
 
-  constructor(readonly due: number) {
-    this.maximum = Math.min(AppPreferences.maxAmountAllowed, due)
+  constructor(due: number) {
+    this.latestDue = signal(due)
+  }
+
+  get due() {
+    return this.latestDue.value
+  }
+
+  /** It may have changed while he fills in the form. */
+  set due(due) {
+    this.latestDue.value = due
+  }
+
+  /** No single payment is larger, and nobody pays more than is due. */
+  get maximum() {
+    return Math.min(this.largest, this.due)
   }
 
   readonly allows = (amount: number) => amount >= this.minimum && amount <= this.maximum

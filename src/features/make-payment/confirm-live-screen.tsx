@@ -1,3 +1,4 @@
+import { effect, signal, untracked } from '@preact/signals'
 import { formatAccountNumber } from '../../core/account-numbers'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
@@ -21,6 +22,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { EditAmountScreen } from './edit-amount-screen'
 import { FactRow } from './fact-row'
 import type { LiveController } from './live-controller'
+import { OrderDues } from './paid-order-card'
 import { PartiesSection } from './parties-section'
 import { StandingStrip } from './standing-strip'
 import { WayToPaySection } from './way-to-pay'
@@ -34,8 +36,17 @@ interface Props {
 
 /** A payment once more, and the one tap that pays it: online, or from the trader's credit line. */
 export class ConfirmLiveScreen extends BaseScreen<Props> {
+  private readonly isUnderWay = signal(false)
+
   override onScreenReady() {
-    void this.props.controller.checkCredit()
+    const { payment, canChange, checkCredit } = this.props.controller
+    payment.latestOrder.keepCurrent()
+    this.untilGone(
+      payment.amount.subscribe(() => void untracked(checkCredit)),
+      effect(() => {
+        payment.isSent.value = this.isUnderWay.value || !canChange.value
+      }),
+    )
   }
 
   override onBackPressed() {
@@ -43,11 +54,9 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
     else this.props.onLeave('unsure')
   }
 
-  private readonly editAmount = async () => {
-    const { payment, checkCredit } = this.props.controller
+  private readonly editAmount = () => {
     sendGlobalEvent('app_payments_bank_details_confirm_amount_edit', 'CLICK')
-    const page = pageStack.open(<EditAmountScreen payment={payment} />, { name: onlineStep })
-    if (await page.closed) void checkCredit()
+    pageStack.open(<EditAmountScreen payment={this.props.controller.payment} />, { name: onlineStep })
   }
 
   private readonly editAccount = async () => {
@@ -63,6 +72,12 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   }
 
   private readonly pay = async () => {
+    this.isUnderWay.value = true
+    await this.send()
+    if (this.context?.isOpen) this.isUnderWay.value = this.props.controller.mayExist
+  }
+
+  private async send() {
     const { controller, onPaid } = this.props
     const { kind, message } = await controller.pay({
       wait: changeWithLoader,
@@ -100,6 +115,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
         >
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
         </FactRow>
+        <OrderDues payment={payment} />
         <DividerLine />
         <FactRow
           label="bank_account"

@@ -20,6 +20,7 @@ import { AddImageSlider } from '../../ui/photos/add-image-slider'
 import { EditAmountScreen } from './edit-amount-screen'
 import { EditModeScreen } from './edit-mode-screen'
 import { FactRow } from './fact-row'
+import { OrderDues } from './paid-order-card'
 import { PartiesSection } from './parties-section'
 import type { RecordController } from './record-controller'
 
@@ -39,7 +40,9 @@ const notices = {
 /** A recorded payment once more, and the one tap that records it. */
 export class ConfirmRecordScreen extends BaseScreen<Props> {
   override onScreenReady() {
-    this.untilGone(this.props.controller.watchEqual())
+    const { watchEqual, payment } = this.props.controller
+    this.untilGone(watchEqual())
+    payment.latestOrder.keepCurrent()
     sendGlobalEvent('app_payments_record_confirm_screen', 'PAGE_LOAD')
   }
 
@@ -83,6 +86,14 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   }
 
   private readonly record = async () => {
+    const { controller } = this.props
+    const { isSent } = controller.payment
+    isSent.value = true
+    await this.send()
+    if (this.context?.isOpen) isSent.value = controller.mayExist
+  }
+
+  private async send() {
     const { controller, onRecorded } = this.props
     const { amount, order } = controller.payment
     const equal = await askAboutEqual(amount.peek(), askForAnother, order.orderId)
@@ -128,6 +139,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
         >
           <span class="h4_20ptBold">{getFormattedAmountWithRupeeSymbol(payment.amount.value)}</span>
         </FactRow>
+        <OrderDues payment={payment} />
         <DividerLine />
         <FactRow label="modeOfPayment" onChange={canChange ? this.editMode : undefined} changeId="change_mode">
           {getString(mode.value)}
@@ -144,11 +156,13 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   }
 
   override getBottomBar() {
-    const isNew = this.props.controller.state.value === 'new'
+    const { payment, state } = this.props.controller
+    const isNew = state.value === 'new'
     return (
       <BottomButton
         id="btnRecordPayment"
         title={getString(isNew ? 'record_payment' : 'try_again')}
+        isEnabled={payment.isAmountAllowed.value}
         isBinding
         onTap={this.record}
       />

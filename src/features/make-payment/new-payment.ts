@@ -1,31 +1,86 @@
-import { computed, signal } from '@preact/signals'
+import { batch, computed, effect, signal } from '@preact/signals'
+import type { Order } from '../../backend/orders/order'
+import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
+import { now } from '../../core/loading/changes'
+import { Loadable } from '../../core/loading/loadable'
 import { getFormattedAmount, toAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import type { MakePaymentProps } from '../../navigation/payment-intents'
 
+/** An order that he has just read: it is asked for again once that is old. */
+class ReadOrder extends Loadable<Order> {
+  protected override shownSince = now()
+
+  constructor(order: Order) {
+    super(() => lookUpOrder(order.orderId))
+    this.value.value = order
+  }
+}
+
 /** How much a trader pays for which order, whichever way he does it. */
 export class NewPayment extends PaymentLimits {
+  /** As it stood when he began. */
   readonly order
   readonly party
-  /** What the order costs, and what of that is paid; nothing where the back end doesn't name it. */
-  readonly total
-  readonly paid
+  /** Show what is paid and due with it: the other side may record a payment while he still fills in his. */
+  readonly latestOrder
+  /** From his tap until it is certain that nothing has come of it: what has gone out stays as it is. */
+  readonly isSent = signal(false)
+  private readonly latestTotal = signal<number | undefined>(undefined)
   /** As the field shows it. */
-  readonly amountText
-  readonly amount
-  readonly isAmountAllowed
+  readonly amountText = signal('')
+  readonly amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
+  readonly isAmountAllowed = computed(() => this.isSent.value || this.allows(this.amount.value))
 
   constructor(readonly opener: MakePaymentProps) {
-    const { order, amountToPay } = opener
+    const { order, amountToPay, kept } = opener
     super(toWholeRupees(order.balanceAmount))
     this.order = order
     this.party = getCounterPartyUser(order)
-    this.total = toAmount(order.totalAmount) && toWholeRupees(order.totalAmount)
-    this.paid = this.total === undefined ? undefined : Math.max(0, this.total - this.due)
-    const preset = Math.min(toWholeRupees(amountToPay ?? this.maximum), this.maximum)
-    this.amountText = signal(preset > 0 ? getFormattedAmount(preset) : '')
-    this.amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
-    this.isAmountAllowed = computed(() => this.allows(this.amount.value))
+    this.latestOrder = new ReadOrder(order)
+    if (kept) this.latestOrder.expire()
+    this.learn(order)
+    if (amountToPay === undefined) this.followDue()
+    else this.amountText.value = this.write(toWholeRupees(amountToPay))
+  }
+
+  /** What the order costs, and what of that is paid; nothing where the back end doesn't name it. */
+  get total() {
+    return this.latestTotal.value
+  }
+
+  get paid() {
+    return this.total === undefined ? undefined : Math.max(0, this.total - this.due)
+  }
+
+  /** What is learned of the order while he pays for it. Returns the way to stop. */
+  readonly followNews = () =>
+    orderNews.listen(({ orderId, order }) => {
+      if (order && orderId === this.order.orderId) this.learn(order)
+    })
+
+  /** What an answer doesn't name stays as it was. */
+  private learn({ totalAmount, balanceAmount }: Order) {
+    batch(() => {
+      if (toAmount(totalAmount)) this.latestTotal.value = toWholeRupees(totalAmount)
+      if (toAmount(balanceAmount)) this.due = toWholeRupees(balanceAmount)
+    })
+  }
+
+  /** All that is due is filled in for him, until he has typed something else. */
+  private followDue() {
+    let filledIn = ''
+    effect(() => {
+      const all = this.write(this.maximum)
+      if (this.isSent.value || this.amountText.peek() !== filledIn) return
+      filledIn = all
+      this.amountText.value = all
+    })
+  }
+
+  private write(amount: number) {
+    const preset = Math.min(amount, this.maximum)
+    return preset > 0 ? getFormattedAmount(preset) : ''
   }
 }

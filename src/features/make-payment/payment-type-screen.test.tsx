@@ -1,11 +1,13 @@
 import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { App } from '../../app'
-import type { Order } from '../../backend/orders/order'
+import { type Order, restoreOrder } from '../../backend/orders/order'
 import { newCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
+import { dayLength } from '../../core/day-length'
 import { shownMessage } from '../../core/messages'
 import { openDeepLink } from '../../navigation/linked-screens'
 import { pageStack } from '../../navigation/page-stack'
@@ -42,20 +44,27 @@ const tap = async (id: string) => {
 }
 
 let order: Order
+let supplier: { token: string; user_id: string }
+
+async function getOrder(orderId = order.orderId) {
+  const details = await getOrderDetail(orderId)
+  if (details.status !== 'done') throw new Error(details.status)
+  return details.value
+}
 
 beforeEach(async () => {
+  await sandbox.call('DELETE', 'rules')
   localStorage.clear()
   shownMessage.value = undefined
   await switchLanguage('en')
   const la = await sandbox.call('POST', 'traders', { mobile: '9876543211', role: 'la' })
   const ca = await sandbox.call('POST', 'traders', { mobile: '9876543210', role: 'ca' })
   Object.assign(AppPreferences, { apiToken: ca.token, userId: ca.user_id, userRole: 'ca', analyticsDisabled: true })
+  supplier = la
   const wish = { ca_id: ca.user_id, la_id: la.user_id, commodity: '2', creator_role: 'ca' }
   const created = await createOrder({ ...wish, received_date: '2024-03-05', total_amount: '90000' }, 'home')
   if (created.status !== 'done') throw new Error(created.status)
-  const details = await getOrderDetail(created.value.orderId)
-  if (details.status !== 'done') throw new Error(details.status)
-  order = details.value
+  order = await getOrder(created.value.orderId)
   pageStack.openAlone(<p>Home</p>)
   render(<App />, host)
   void makePaymentIntent({ source: 'order_list', order })
@@ -64,7 +73,10 @@ beforeEach(async () => {
   openedCheckouts.keep(newCheckout(checkout))
 })
 
-afterEach(() => render(null, host))
+afterEach(() => {
+  render(null, host)
+  vi.useRealTimers()
+})
 
 const comeBack = () => document.dispatchEvent(new Event('visibilitychange'))
 const isTold = () => host.querySelector('[data-testid=got_it]') !== null
@@ -144,6 +156,90 @@ test('whoever leaves the payment of a new order that his phone has opened again 
   pageStack.top?.goBack()
   expect(await end).toBe('left')
   expect(shownMessage.value?.text).toBe('Order Added')
+})
+
+/** He lays his phone aside, and takes it up again the next day. */
+function sleep() {
+  openedCheckouts.all().forEach(openedCheckouts.drop)
+  const visibility = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden')
+  comeBack()
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + dayLength })
+  visibility.mockRestore()
+  comeBack()
+}
+
+/** The supplier writes down what he has got. */
+async function recordAsSupplier(amount: number) {
+  const payment = { order_id: order.orderId, amount: String(amount), date: '2024-03-05', mode: 'cash' }
+  const headers = { authorization: `Token ${supplier.token}` }
+  const path = '/services/app/order/payment/record/create'
+  await sandbox.fetch(path, { method: 'POST', headers, body: JSON.stringify(payment) })
+}
+
+const dues = () => find('paid_order')?.textContent
+
+test('what was filled in for him follows what the supplier has written down overnight', async () => {
+  await recordAsSupplier(5000)
+  sleep()
+  await until(() => dues()?.includes('Amount paid till now₹5,000'))
+  expect(find('etPayableAmount')).toHaveProperty('value', '85,000')
+})
+
+/** His phone has thrown the page away when he stood on the last step. */
+async function openLastStep(amount: string, mode = 'cash') {
+  pageStack.top?.close()
+  const kept = { amount, mode, date: '2024-03-05', photos: [], key: 'kept', steps: 2 } as const
+  const read = restoreOrder(JSON.parse(JSON.stringify(order)))
+  void makePaymentIntent({ source: 'order_list', order: read, kept: { ...kept, source: 'order_list', order: read } })
+  await until(() => find('change_mode'))
+}
+
+test.each([
+  [86_000, 'Amount cannot exceed 4,000', '₹4,000'],
+  [90_000, 'No Pending Payment', '₹0'],
+])('once the supplier has got %s, he who wanted to record 5,000 reads: %s', async (amount, text, due) => {
+  await openLastStep('5,000')
+  await recordAsSupplier(amount)
+  sleep()
+  await until(() => dues()?.includes(text))
+  expect(dues()).toContain(`Balance Pending${due}`)
+  expect(find('btnRecordPayment')?.disabled).toBe(true)
+})
+
+const requests = (): Promise<{ path: string; body: { user_id: string } }[]> => sandbox.call('GET', 'requests')
+
+test('a form that was kept pays whom it was for, whatever a smaller answer leaves out', async () => {
+  await recordAsSupplier(5000)
+  const reply = { data: { la: null, commodity: null, total_amount: null } }
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', reply })
+  await openLastStep('5,000')
+  await until(() => dues()?.includes('Amount paid till now₹5,000'))
+  await tap('btnRecordPayment')
+  await until(() => shownMessage.value?.text === 'Payment added successfully')
+  expect((await requests()).findLast(({ path }) => path.endsWith('record/create'))?.body.user_id).toBe(supplier.user_id)
+})
+
+test('what has gone out is tried again as it was, though less is due since', async () => {
+  await openLastStep('90,000')
+  const looks = async () => (await requests()).filter(({ path }) => path.startsWith('/order/details/')).length
+  const before = await looks()
+  await until(async () => (await looks()) > before)
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/record/create', lost: true })
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
+  await tap('btnRecordPayment')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  await finish(vi.waitUntil(() => find('btnRecordPayment')?.textContent === 'TRY AGAIN', { timeout: 10_000 }))
+  vi.useRealTimers()
+  await sandbox.call('DELETE', 'rules')
+  sleep()
+  await until(() => dues()?.includes('Balance Pending₹0'))
+  // The same place takes a second tap only after a while.
+  await until(() => {
+    find('btnRecordPayment')?.click()
+    return shownMessage.value?.text === 'Payment added successfully'
+  })
+  const { relatedPayments } = await getOrder()
+  expect(relatedPayments.map(({ amount }) => amount)).toEqual(['90000'])
 })
 
 test.each(['btnRecordPayment', 'btnPayOnline'])(

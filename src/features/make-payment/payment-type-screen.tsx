@@ -60,6 +60,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   override componentDidMount() {
     super.componentDidMount()
+    this.untilGone(this.payment.followNews())
     if (this.props.kept) this.openRecord(this.props.kept)
   }
 

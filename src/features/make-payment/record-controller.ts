@@ -45,8 +45,12 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   }
 
   private getKept(): Omit<KeptPayment, keyof KeptState> {
-    const { opener, order } = this.payment
-    return { source: opener.source, order: { ...order, images: [], files: [] }, ...this.fields.read() }
+    const { opener, order, due } = this.payment
+    return {
+      source: opener.source,
+      order: { ...order, balanceAmount: String(due), images: [], files: [] },
+      ...this.fields.read(),
+    }
   }
 
   protected readonly wish = computed(
@@ -65,6 +69,11 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   /** Call it before `record`: nothing when he hasn't said whether he wants another payment like an earlier one. */
   readonly askAboutEarlier = (page: Parameters<typeof askAboutEarlier>[2]) =>
     askAboutEarlier(this.creation, this.wish.peek(), page)
+
+  /** False only where it is certain that nothing has come of it. */
+  get mayExist() {
+    return this.creation.mayExist
+  }
 
   readonly record = async () => {
     const outcome = await this.send()
