@@ -96,7 +96,9 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
   private async send() {
     const { controller, onRecorded } = this.props
     const { amount, order } = controller.payment
-    const equal = await askAboutEqual(amount.peek(), askForAnother, order.orderId)
+    // By bank, it may be the money that he has paid online.
+    const isByBank = controller.mode.peek() === 'bank'
+    const equal = isByBank && (await askAboutEqual(amount.peek(), askForAnother, order.orderId))
     if (equal) return equal.kind === 'paid' ? onRecorded(equal.message, { showAsSnackBar: true }) : undefined
     const isNew = await controller.askAboutEarlier({ wait: changeWithLoader, askForAnother })
     if (isNew === undefined) return

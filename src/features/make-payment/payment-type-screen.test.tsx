@@ -158,6 +158,18 @@ test('whoever leaves the payment of a new order that his phone has opened again 
   expect(shownMessage.value?.text).toBe('Order Added')
 })
 
+test.each([
+  ['cash', false],
+  ['bank', true],
+] as const)('a payment of 5,000 by %s may be the one that has just been made online: %s', async (mode, mayBe) => {
+  await openLastStep('5,000', mode)
+  comeBack()
+  await moment()
+  await tap('btnRecordPayment')
+  await until(() => (mayBe ? host.textContent?.includes('Do you want to make another payment') : isTold()))
+  expect((await getOrder()).relatedPayments).toHaveLength(mayBe ? 0 : 1)
+})
+
 /** He lays his phone aside, and takes it up again the next day. */
 function sleep() {
   openedCheckouts.all().forEach(openedCheckouts.drop)
