@@ -1,6 +1,7 @@
 import type { Signal } from '@preact/signals'
 import { Component } from 'preact'
 import { convertDate, ddMMMyyyy, getToday } from '../../core/dates'
+import { isInForeground } from '../../core/foreground'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getString } from '../../texts/localization'
 import { DateField } from '../../ui/fields/date-field'
@@ -49,6 +50,8 @@ export class ModeAndDate extends Component<Props> {
   }
 
   override render({ mode, date }: Props) {
+    // It may be another day when he comes back.
+    void isInForeground.value
     return (
       <div class="flex flex-col gap-6 p-4">
         <h2 class="subTitle1_16ptMedium text-ink">{getString('selectPaymentModeAndDate')}</h2>

@@ -7,6 +7,7 @@ import { type Order, restoreOrder } from '../../backend/orders/order'
 import { newCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
+import { getToday } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
 import { shownMessage } from '../../core/messages'
 import { openDeepLink } from '../../navigation/linked-screens'
@@ -179,6 +180,15 @@ function sleep() {
   visibility.mockRestore()
   comeBack()
 }
+
+test('who has opened the form yesterday can choose today', async () => {
+  await tap('btnRecordPayment')
+  await until(() => find('payment_date'))
+  const before = getToday()
+  sleep()
+  expect(getToday()).not.toBe(before)
+  await until(() => find('payment_date')?.getAttribute('max') === getToday())
+})
 
 /** The supplier writes down what he has got. */
 async function recordAsSupplier(amount: number) {
