@@ -43,3 +43,17 @@ test('once money on its way has arrived, he no longer reads that it is on its wa
   expect(pageStack.pages.value).toHaveLength(2)
   expect(pageStack.top).not.toBe(onItsWay)
 })
+
+test('what he is told of a checkout closes unread below the page to which he goes on', async () => {
+  const checkout = newCheckout({ paymentId: '3', gatewayOrderId: 'order_3', orderId: '7', amount: 500 })
+  openedCheckouts.keep(checkout)
+  openedCheckouts.conclude(checkout, 'failed')
+  pageStack.openAlone(<p>Home</p>)
+  const isTold = settleLeft()
+  await vi.waitFor(() => expect(pageStack.top?.options.kind).toBe('dialog'))
+  const payment = pageStack.open(<p>Payment</p>)
+  await isTold
+  payment.close()
+  expect(pageStack.pages.value).toHaveLength(1)
+  expect(openedCheckouts.unread('7')).toHaveLength(1)
+})

@@ -1,10 +1,11 @@
+import { effect, untracked } from '@preact/signals'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { standingTexts } from '../../backend/payments/payment-news'
 import { showChange } from '../../core/loading/changes'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { isFormOpen } from '../../navigation/home-intents'
-import type { Page } from '../../navigation/page-stack'
+import { type Page, pageStack } from '../../navigation/page-stack'
 import { isAtPayment } from '../../navigation/payment-intents'
 import { getString } from '../../texts/localization'
 import { PrimaryButton } from '../../ui/buttons/button'
@@ -14,8 +15,8 @@ import { openDialog } from '../../ui/overlays/open-overlay'
 const dialogs = new Map<string, Page<true>>()
 
 /**
- * True once he has said that he knows. A stray tap doesn't take it away, and back only for now; newer news of the same
- * checkout takes its place.
+ * True once he has said that he knows. A stray tap doesn't take it away, back and whatever page opens above it only for
+ * now; newer news of the same checkout takes its place.
  */
 function tell({ paymentId, amount }: OpenedCheckout, news: keyof typeof standingTexts) {
   const former = dialogs.get(paymentId)
@@ -31,6 +32,10 @@ function tell({ paymentId, amount }: OpenedCheckout, news: keyof typeof standing
   )
   dialogs.set(paymentId, dialog)
   former?.close()
+  const stop = effect(() => {
+    if (pageStack.isCovered(dialog)) untracked(dialog.close)
+  })
+  void dialog.closed.then(stop)
   return dialog.closed
 }
 
