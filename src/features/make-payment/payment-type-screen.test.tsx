@@ -110,6 +110,20 @@ test('the steps of an online payment close when it was made already, once he has
   expect(pageStack.pages.value.map(({ options }) => options.kind)).toEqual([undefined, 'dialog'])
 })
 
+test('the steps of an online payment also close where it was made already while he was adding an account', async () => {
+  await tap('btnPayOnline')
+  await tap('btnAddNewAccount')
+  await until(() => find('etHolderName'))
+  const form = pageStack.top!
+  const loader = pageStack.open(<p>Loading</p>, { kind: 'loader' })
+  comeBack()
+  await moment()
+  loader.close()
+  form.close()
+  await until(isTold)
+  expect(pageStack.pages.value.map(({ options }) => options.kind)).toEqual([undefined, 'dialog'])
+})
+
 test('whoever leaves a payment without its receipt reads that the payment is there', async () => {
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/append/images/*', status: 400 })
   const photos = ['https://store.test/receipt.jpg']

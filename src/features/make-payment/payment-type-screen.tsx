@@ -79,7 +79,14 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
     const { kind } = await this.live.settleEarlier()
     if (kind !== 'paid' || !this.context) return
     void this.context.closed.then(settleCheckoutsLeft).catch(() => {})
-    whenInFront(this.getLastOnlineStep(this.context), () => this.close('paid'))
+    this.closeSettled(this.context)
+  }
+
+  /** The last step may close before he is back on it, as the form for a new account does: then the one below it counts. */
+  private closeSettled(start: AnyPage) {
+    const last = this.getLastOnlineStep(start)
+    whenInFront(last, () => this.close('paid'))
+    void last.closed.then(() => start.isOpen && this.closeSettled(start))
   }
 
   /** A payment that he writes down stays open above it, and so does what a link has opened. */
