@@ -1,4 +1,4 @@
-import { computed } from '@preact/signals'
+import { computed, signal } from '@preact/signals'
 import { cancelReason } from '../../platform/payment-gateway'
 import { type AttemptEnd, paidEarlier, stillUnknown } from './attempt-end'
 import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
@@ -15,12 +15,14 @@ export interface PayingPage {
   payAtGateway: (
     payment: GatewayPayment,
     what: Pick<OpenedCheckout, 'orderId' | 'amount' | 'alikeBefore'>,
+    wait: PayingPage['wait'],
   ) => Promise<OpenedCheckout | undefined>
 }
 
 /** For one order, or without one for used credit, one payment is made at a time, and each end is told once. */
 export class PaymentTurn {
-  private isPaying = false
+  private readonly isPaying = signal(false)
+  private checkoutWhenTapped: OpenedCheckout | undefined
   private isSettling = false
 
   constructor(private readonly orderId?: string) {}
@@ -28,13 +30,21 @@ export class PaymentTurn {
   /** A checkout that may have cost him money. Until that is known, he can't open another. */
   readonly checkoutInDoubt = computed(() => openedCheckouts.inDoubt(this.orderId)[0])
 
+  /** The same for his eyes: the checkout that he has opened with his own tap is no news while he is at it. */
+  readonly checkoutInSight = computed(() => {
+    const checkout = this.checkoutInDoubt.value
+    const isOwn = this.isPaying.value && checkout?.paymentId !== this.checkoutWhenTapped?.paymentId
+    return isOwn ? undefined : checkout
+  })
+
   readonly take = async (pay: () => Promise<AttemptEnd>): Promise<AttemptEnd> => {
-    if (this.isPaying) return stillUnknown
-    this.isPaying = true
+    if (this.isPaying.peek()) return stillUnknown
+    this.checkoutWhenTapped = this.checkoutInDoubt.peek()
+    this.isPaying.value = true
     try {
       return await pay()
     } finally {
-      this.isPaying = false
+      this.isPaying.value = false
     }
   }
 
@@ -62,11 +72,11 @@ export class PaymentTurn {
   /** Finds out unasked how an earlier checkout has ended. If he pays or asks meanwhile, he is told by that. */
   readonly settleEarlier = async (): Promise<AttemptEnd> => {
     const checkout = this.checkoutInDoubt.peek()
-    if (!checkout || this.isPaying || this.isSettling) return stillUnknown
+    if (!checkout || this.isPaying.peek() || this.isSettling) return stillUnknown
     this.isSettling = true
     try {
       const end = getEnd(checkout, await settleCheckout(checkout))
-      return this.isPaying ? stillUnknown : end
+      return this.isPaying.peek() ? stillUnknown : end
     } finally {
       this.isSettling = false
     }

@@ -129,6 +129,22 @@ test('while a wallet may have paid there is no second checkout, whatever is type
   expect(visits).toHaveBeenCalledTimes(1)
 })
 
+test('his own tap warns him of nothing that it has opened, and keeps what he was warned of before', async () => {
+  const controller = await openPayback()
+  const inSight = () => controller.checkoutInSight.value?.amount
+  const seen: (number | undefined)[] = []
+  atGateway(async () => {
+    seen.push(controller.checkoutInDoubt.value?.amount, inSight())
+    return { kind: 'untold' }
+  })
+  await controller.pay(page)
+  seen.push(inSight())
+  const isAnswered = controller.pay(page)
+  seen.push(inSight())
+  await isAnswered
+  expect(seen).toEqual([2000, undefined, 2000, 2000])
+})
+
 test('who taps while the app is asking by itself gets the answer, and is told once', async () => {
   const visits = atGateway(async () => ({ kind: 'untold' }))
   const controller = await openPayback()

@@ -37,6 +37,7 @@ export class PaybackController {
 
   private readonly turn = new PaymentTurn()
   readonly checkoutInDoubt = this.turn.checkoutInDoubt
+  readonly checkoutInSight = this.turn.checkoutInSight
 
   readonly canPay = computed(
     () => this.checkoutInDoubt.value !== undefined || this.limits.value.value?.allows(this.amount.value) === true,
@@ -76,7 +77,7 @@ export class PaybackController {
     if (opened.status === 'ended') return stillUnknown
     if (opened.status !== 'done')
       return { kind: 'unknown', message: (opened.status === 'refused' && opened.message) || getString('paymentFail') }
-    const checkout = await payAtGateway(readGatewayPayment(opened.value), { amount })
+    const checkout = await payAtGateway(readGatewayPayment(opened.value), { amount }, wait)
     return checkout ? wait(this.turn.settle(checkout)) : stillUnknown
   }
 }

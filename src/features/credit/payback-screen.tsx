@@ -82,7 +82,7 @@ export class PaybackScreen extends BaseScreen {
   }
 
   override getToolBar() {
-    const checkout = this.controller.checkoutInDoubt.value
+    const checkout = this.controller.checkoutInSight.value
     return (
       <>
         <ToolBar title={getString('payBackCreditTitle')} onBack={this.performBack} />
@@ -122,13 +122,13 @@ export class PaybackScreen extends BaseScreen {
   }
 
   override getBottomBar() {
-    const { amount, checkoutInDoubt, canPay } = this.controller
+    const { amount, checkoutInSight, canPay } = this.controller
     return (
       <>
         {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
           id="btnPayNow"
-          title={getString(checkoutInDoubt.value ? 'check_status' : 'labelPayNow')}
+          title={getString(checkoutInSight.value ? 'check_status' : 'labelPayNow')}
           isEnabled={canPay.value}
           isBinding
           onTap={this.pay}

@@ -103,7 +103,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
     const { controller } = this.props
     const { payment } = controller
     const account = controller.account.value
-    const canChange = controller.canChange.value
+    const canChange = controller.offersChange.value
     return (
       <>
         <PartiesSection counterparty={payment.party} link="payingTo" />
@@ -139,20 +139,20 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
 
   /** What a checkout has done is only asked; a credit payment in doubt is sent again. */
   private getNextStep(): TextKey {
-    const { canChange, checkoutInDoubt } = this.props.controller
-    if (canChange.value) return 'makePayment'
-    return checkoutInDoubt.value ? 'check_status' : 'try_again'
+    const { offersChange, checkoutInSight } = this.props.controller
+    if (offersChange.value) return 'makePayment'
+    return checkoutInSight.value ? 'check_status' : 'try_again'
   }
 
   override getBottomBar() {
-    const { canChange, canPay, way } = this.props.controller
+    const { offersChange, canPay, way } = this.props.controller
     return (
       <>
         {AppPreferences.cbIsEligibleOnline && way.value !== 'credit' && <CashBackBand />}
         <BottomButton
           id="btnMakePayment"
           title={getString(this.getNextStep())}
-          isEnabled={!canChange.value || canPay.value}
+          isEnabled={!offersChange.value || canPay.value}
           isBinding
           onTap={this.pay}
         />

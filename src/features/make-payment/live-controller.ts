@@ -60,6 +60,10 @@ export class LiveController {
     return this.turn.checkoutInDoubt
   }
 
+  get checkoutInSight() {
+    return this.turn.checkoutInSight
+  }
+
   get settleEarlier() {
     return this.turn.settleEarlier
   }
@@ -68,6 +72,9 @@ export class LiveController {
 
   /** Nothing is on its way: the payment can still be changed. */
   readonly canChange = computed(() => !this.checkoutInDoubt.value && this.creditCreation.state.value === 'new')
+
+  /** The same for his eyes: while his own tap is at work, the page stands as it did when he tapped. */
+  readonly offersChange = computed(() => !this.checkoutInSight.value && this.creditCreation.state.value === 'new')
 
   readonly canPay = computed(
     () =>
@@ -131,7 +138,7 @@ export class LiveController {
     if (!opened || opened.status === 'ended') return stillUnknown
     if (opened.status !== 'done') return this.tellRefusal(opened)
     const alikeBefore = countAlike(payment.order, amount)
-    const checkout = await payAtGateway(opened.value, { orderId, amount, alikeBefore })
+    const checkout = await payAtGateway(opened.value, { orderId, amount, alikeBefore }, wait)
     // The page of the checkout was closed from outside, as when the trader is signed out.
     if (!checkout) return stillUnknown
     const end = (await wait(this.conclude.run(checkout))) ?? stillUnknown

@@ -8,7 +8,7 @@ interface Props {
 }
 
 const PresentStanding = ({ controller }: Props) => {
-  const checkout = controller.checkoutInDoubt.value
+  const checkout = controller.checkoutInSight.value
   const failure = controller.failure.value
   if (checkout) return <CheckoutStrip checkout={checkout} />
   if (controller.isCreditInDoubt.value)

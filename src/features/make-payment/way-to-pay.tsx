@@ -42,7 +42,7 @@ const PaymentCard = ({ way, title, look, onTap, children }: CardProps) => {
 
 /** Online or by credit. How much credit there is for this payment, only the back end knows. */
 export const WayToPaySection = ({ controller }: { controller: LiveController }) => {
-  const { way, credit, creditCheck, canChange, chooseCredit } = controller
+  const { way, credit, creditCheck, offersChange, chooseCredit } = controller
   const chosen = way.value
   const check = credit.value
   const isAllowed = check?.isAllowed === true
@@ -57,7 +57,7 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
         way="online"
         title="online_payment"
         look={chosen === 'online' ? 'chosen' : 'offered'}
-        onTap={canChange.value ? chooseOnline : undefined}
+        onTap={offersChange.value ? chooseOnline : undefined}
       >
         {AppPreferences.cbIsEligibleOnline && (
           <span class="body2_14ptMedium text-green-dark">{getString('cashbackAvailable')}</span>
@@ -67,7 +67,7 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
         way="credit"
         title="zorviCredit"
         look={chosen === 'credit' ? 'chosen' : isAllowed ? 'offered' : 'restricted'}
-        onTap={canChange.value && (isAllowed || hasNoAnswer) ? chooseCredit : undefined}
+        onTap={offersChange.value && (isAllowed || hasNoAnswer) ? chooseCredit : undefined}
       >
         {check && check.creditLeft > 0 && (
           <span class="body2_14ptRegular text-ink-soft">

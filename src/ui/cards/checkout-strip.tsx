@@ -2,13 +2,13 @@ import { effect, type ReadonlySignal } from '@preact/signals'
 import { Component } from 'preact'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { getCheckoutDoubt, getPaymentNews, standingTexts } from '../../backend/payments/payment-news'
-import { isPaying } from '../../navigation/checkout-page'
 import { SightContext } from '../../navigation/page-stack'
 import { NoticeStrip } from './creation-strip'
 
-/** Says of a checkout that may have cost money what is being found out. Nobody is told to wait while he still pays. */
-export const CheckoutStrip = ({ checkout }: { checkout: OpenedCheckout }) =>
-  isPaying() ? null : <NoticeStrip kind="unsure" text={getCheckoutDoubt(checkout)} id="payment_state" />
+/** Says of a checkout that may have cost money what is being found out. */
+export const CheckoutStrip = ({ checkout }: { checkout: OpenedCheckout }) => (
+  <NoticeStrip kind="unsure" text={getCheckoutDoubt(checkout)} id="payment_state" />
+)
 
 interface Props {
   orderId?: string

@@ -1,6 +1,7 @@
 import { createRef } from 'preact'
 import type { GatewayPayment } from '../../backend/payments/live-payment'
 import { newCheckout, type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import type { PayingPage } from '../../backend/payments/payment-turn'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { checkoutPage } from '../../navigation/checkout-page'
 import { pageStack } from '../../navigation/page-stack'
@@ -53,17 +54,18 @@ const didNotOpen: CheckoutEnd = { kind: 'failed', reason: '' }
 export async function payAtGateway(
   payment: GatewayPayment,
   what: Pick<OpenedCheckout, 'orderId' | 'amount' | 'alikeBefore'>,
+  wait: PayingPage['wait'],
 ): Promise<OpenedCheckout | undefined> {
   const { paymentId, gatewayOrderId, gatewayKey } = payment
   const checkout = newCheckout({ ...what, paymentId, gatewayOrderId })
   const payer = UserProfileSingleton.getUserBasicInfo()
   const options = { ...what, gatewayOrderId, gatewayKey, userName: payer?.firstName, userPhone: payer?.username }
-  if (!(await openedCheckouts.begin(checkout))) return undefined
+  if (!(await wait(openedCheckouts.begin(checkout)))) return undefined
   const isComplete = paymentId && gatewayOrderId && gatewayKey
   const open = () => pageStack.open<CheckoutEnd>(<CheckoutScreen options={options} />, { name: checkoutPage })
   const end = isComplete ? await open().closed : didNotOpen
   if (!end) return undefined
   const ended = openedCheckouts.end(checkout, end)
-  await openedCheckouts.untilSafe()
+  await wait(openedCheckouts.untilSafe())
   return ended
 }
