@@ -5,12 +5,12 @@ import { dayLength } from '../../core/day-length'
 import type { Outcome } from '../../core/outcome'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
 import { readBankDetails } from '../records/bank-details'
-import { createOrder } from '../rest-client/orders'
+import { createOrder, getOrderDetail } from '../rest-client/orders'
 import { initiatePayback, validatePaymentOnSuccess } from '../rest-client/payments'
 import { type CheckoutStanding, settleCheckout } from './checkout-settlement'
 import { openOnlinePayment, readGatewayPayment } from './live-payment'
 import { newCheckout, type OpenedCheckout, openedCheckouts } from './opened-checkouts'
-import { createCreditCreation } from './payment-creation'
+import { createCreditCreation, tellSeenPayments } from './payment-creation'
 
 const backEnds = { full: createSandbox(), 'without ids': createSandbox({ leavesOut: ['payment_id'] }) }
 let sandbox = backEnds.full
@@ -148,6 +148,28 @@ it.each(listed)(
   },
 )
 
+const silent: { kind: Kind; names: 'no state' | 'no payments'; minutes: number; standing: CheckoutStanding }[] = [
+  { kind: 'payment', names: 'no state', minutes: 5, standing: 'unclear' },
+  { kind: 'payment', names: 'no state', minutes: 1, standing: 'untold' },
+  { kind: 'payment', names: 'no payments', minutes: 5, standing: 'unclear' },
+  { kind: 'payback', names: 'no state', minutes: 1, standing: 'paid' },
+]
+
+it.each(silent)(
+  'a $kind is $standing after $minutes min where its list names $names',
+  async ({ kind, names, minutes, standing }) => {
+    const checkout = await openCheckout(kind)
+    const row = { payment_id: checkout.paymentId, payment_type: 'live' }
+    const rows = names === 'no state' ? [row] : null
+    const answers = { '/order/details/*': { related_payments: rows }, '/v2/order/paginated/*': { results: rows } }
+    for (const [path, data] of Object.entries(answers))
+      await ask('/sandbox/rules', { service: 'APP', path, reply: { data } })
+    vi.advanceTimersByTime(minutes * 60_000)
+    tellSeenPayments(await answerTo(getOrderDetail(parties.orderId)))
+    expect(await settleCheckout(checkout)).toBe(standing)
+  },
+)
+
 /** He pays in his bank's own app: the back end hears of it, and the gateway's page doesn't. */
 async function payAtBank({ paymentId, gatewayOrderId }: OpenedCheckout) {
   const end = await payAt(gatewayOrderId)
@@ -179,12 +201,15 @@ it.each(kinds.flatMap((kind) => nameless.map((one) => ({ kind, ...one }))))(
   },
 )
 
-it('what another window knows to be paid stays so where the gateway calls it cancelled and nobody can be asked', async () => {
-  const checkout = await openCheckout('payment')
-  openedCheckouts.conclude(checkout, 'paid')
-  await ask('/sandbox/rules', { service: 'APP', path: '/order/details/*', status: 500 })
-  expect(await settleCheckout(openedCheckouts.end(checkout, cancelled))).toBe('paid')
-})
+it.each([{ status: 500 }, { reply: { data: { related_payments: null } } }])(
+  'what another window knows to be paid stays so where the gateway calls it cancelled and the order tells nothing: %j',
+  async (rule) => {
+    const checkout = await openCheckout('payment')
+    openedCheckouts.conclude(checkout, 'paid')
+    await ask('/sandbox/rules', { service: 'APP', path: '/order/details/*', ...rule })
+    expect(await settleCheckout(openedCheckouts.end(checkout, cancelled))).toBe('paid')
+  },
+)
 
 it('what was told after he had signed out is kept with his own checkouts', async () => {
   const checkout = await openCheckout('payment')

@@ -78,22 +78,33 @@ async function findPaybacks(checkout: OpenedCheckout): Promise<Outcome<readonly 
   }
 }
 
-async function findPayments(checkout: OpenedCheckout): Promise<Outcome<readonly PaymentModel[]>> {
+/** Nothing where the order names no payments. */
+async function findPayments(checkout: OpenedCheckout): Promise<Outcome<readonly PaymentModel[] | undefined>> {
   const { orderId, paymentId } = checkout
   if (!paymentId) return done([])
   if (orderId === undefined) return findPaybacks(checkout)
   const order = await lookUpOrder(orderId)
-  return isGone(order) ? done([]) : mapOutcome(order, ({ relatedPayments }) => findListed(checkout, relatedPayments))
+  if (isGone(order)) return done([])
+  return mapOutcome(order, ({ namesPayments, relatedPayments }) =>
+    namesPayments ? findListed(checkout, relatedPayments) : undefined,
+  )
 }
 
-const getLastWord = ({ payoutStatus }: PaymentModel): LastWord =>
-  payoutStatus === 'transaction_failed' ? 'failed' : 'paid'
+/** An order may list a checkout that was opened and never paid: only these states tell that money is on its way. */
+const paidStates = ['transaction_in_progress', 'transaction_successful']
+
+/** What a listed payment says; nothing where it doesn't tell whether there was any money. */
+function getLastWord({ orderId }: Pick<OpenedCheckout, 'orderId'>, { payoutStatus }: PaymentModel) {
+  if (payoutStatus === 'transaction_failed') return 'failed'
+  return orderId === undefined || paidStates.includes(payoutStatus) ? 'paid' : undefined
+}
 
 /** An order that comes with its payments also tells how its checkouts have ended. */
 export function concludeListed({ orderId, relatedPayments }: Order) {
   for (const checkout of openedCheckouts.inDoubt(orderId)) {
     const payment = relatedPayments.find(({ paymentId }) => paymentId === checkout.paymentId)
-    if (payment) openedCheckouts.conclude(checkout, getLastWord(payment))
+    const lastWord = payment && getLastWord(checkout, payment)
+    if (lastWord) openedCheckouts.conclude(checkout, lastWord)
   }
 }
 
@@ -104,17 +115,11 @@ export function concludeListed({ orderId, relatedPayments }: Order) {
 async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<LastWord | 'unclear' | undefined> {
   const look = await findPayments(checkout)
   if (look.status !== 'done') return isGivenUp(checkout, look) ? 'unclear' : undefined
-  const own = look.value.find(({ paymentId }) => paymentId)
-  if (own) return getLastWord(own)
-  if (!isLastWord) return undefined
-  return look.value.some((payment) => getLastWord(payment) === 'paid') ? 'unclear' : 'failed'
+  const own = look.value?.find(({ paymentId }) => paymentId)
+  const lastWord = own && getLastWord(checkout, own)
+  if (lastWord || !isLastWord) return lastWord
+  return look.value?.every((payment) => getLastWord(checkout, payment) === 'failed') ? 'failed' : 'unclear'
 }
-
-/** An order may list a checkout that was opened and never paid: only these states tell that money is on its way. */
-const paidStates = ['transaction_in_progress', 'transaction_successful']
-
-const hasMoney = ({ orderId }: OpenedCheckout, payment: PaymentModel) =>
-  orderId === undefined ? getLastWord(payment) === 'paid' : paidStates.includes(payment.payoutStatus)
 
 /**
  * The gateway's page says that nothing was paid. Where the trader has paid in his bank's own app, the back end may know
@@ -125,13 +130,14 @@ async function settleFailure(checkout: OpenedCheckout, reason: string): Promise<
   const report = paymentId ? await validatePaymentOnFailure(paymentId, { failure_description: reason }) : done({})
   const look = await findPayments(checkout)
   if (report.status === 'ended' || look.status === 'ended') return undefined
-  const paid = look.status === 'done' ? look.value.find((payment) => hasMoney(checkout, payment)) : undefined
+  const listed = look.status === 'done' ? look.value : undefined
+  const paid = listed?.find((payment) => getLastWord(checkout, payment) === 'paid')
   if (paid && !paid.paymentId && lastWord !== 'paid') {
     // From now on it stands like one of which the gateway has said nothing.
     openedCheckouts.keep({ ...checkout, end: { kind: 'untold' } })
     return 'untold'
   }
-  const isPaid = look.status === 'done' ? paid !== undefined : lastWord === 'paid'
+  const isPaid = listed ? paid !== undefined : lastWord === 'paid'
   const standing = isPaid ? 'paid' : 'failed'
   // A report of a failure that had no answer is sent again at the next start. Until then it keeps nobody from paying.
   const isHeard = report.status === 'done' || report.status === 'refused' || isGivenUp(checkout, report)
