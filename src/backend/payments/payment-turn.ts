@@ -63,10 +63,11 @@ export class PaymentTurn {
     if (!checkout) return undefined
     const standing = await wait(settleCheckout(checkout))
     if (standing !== 'unclear') return this.withDoubt(this.answer(checkout, standing))
-    // As much was paid, and only he can find out whether by this: nobody keeps him from paying.
-    if (!(await askForAnother(checkout.amount, 'paymentUnclear'))) return stillUnknown
+    // Only he can find out whether this was paid. Whatever he says, it keeps him from no further payment.
+    const isAnother = await askForAnother(checkout.amount, 'paymentUnclear')
+    if (isAnother === undefined) return stillUnknown
     openedCheckouts.drop(checkout)
-    return amount === checkout.amount ? undefined : stillUnknown
+    return isAnother || amount !== checkout.amount ? undefined : stillUnknown
   }
 
   /** Finds out unasked how an earlier checkout has ended. If he pays or asks meanwhile, he is told by that. */

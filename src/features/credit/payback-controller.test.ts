@@ -80,6 +80,30 @@ test.each([
   expect([controller.amount.value, controller.canPay.value]).toEqual([amount, canPay])
 })
 
+test.each([
+  { typed: undefined, amount: 9000 },
+  { typed: '700', amount: 700 },
+])('overnight he uses more credit: with $typed typed, $amount are paid back', async ({ typed, amount }) => {
+  const controller = await openPayback()
+  if (typed) controller.amountText.value = typed
+  await sandbox.call('PATCH', `traders/${mobile - 1}`, { profile: { zorvi_credit_used: 9000, zorvi_credit_left: 1000 } })
+  await controller.limits.renew?.()
+  expect([controller.limits.value.value?.due, controller.amount.value]).toEqual([9000, amount])
+})
+
+test('what has failed is tried again as it was, also where it comes late how much is due', async () => {
+  atGateway(async () => ({ kind: 'untold' }))
+  const before = await openPayback()
+  before.amountText.value = '500'
+  await before.pay(page)
+  vi.useFakeTimers({ toFake: ['Date'] }).advanceTimersByTime(300_000)
+  const controller = new PaybackController()
+  expect(await controller.pay(page)).toMatchObject({ kind: 'failed' })
+  vi.useRealTimers()
+  await controller.limits.reload()
+  expect(controller.amount.value).toBe(500)
+})
+
 test('where the back end tells neither what is used nor what is left, nothing is paid back', async () => {
   const profile = { zorvi_credit_used: null, zorvi_credit_left: null }
   await sandbox.call('PATCH', `traders/${mobile - 1}`, { profile })
@@ -179,17 +203,21 @@ test('what has failed unasked stays unread; what he tries again after asking is 
 
 test.each([
   { wantsAnother: undefined, typed: '500', visited: 1, left: 1 },
-  { wantsAnother: false, typed: '500', visited: 1, left: 1 },
+  { wantsAnother: false, typed: '500', visited: 1, left: 0 },
   { wantsAnother: true, typed: '500', visited: 2, left: 1 },
-  { wantsAnother: true, typed: '2,000', visited: 1, left: 0 },
+  { wantsAnother: true, typed: '1,400', visited: 2, left: 1, amount: 1400 },
+  { wantsAnother: false, typed: '1,400', visited: 2, left: 1, amount: 1400 },
+  { wantsAnother: false, typed: '2,001', visited: 1, left: 0, amount: 2001 },
+  { wantsAnother: true, typed: undefined, visited: 2, left: 1 },
+  { wantsAnother: false, typed: undefined, visited: 1, left: 0, amount: 1500 },
 ])(
   'where as much was paid, and only he can know by what, he is asked: $wantsAnother, with $typed typed',
-  async ({ wantsAnother, typed, visited, left }) => {
+  async ({ wantsAnother, typed, visited, left, amount = 500 }) => {
     await begin('withoutIds')
     const { visits, opened } = leaveAtGateway()
-    const controller = await openPayback()
-    controller.amountText.value = '500'
-    await controller.pay(page)
+    const before = await openPayback()
+    before.amountText.value = '500'
+    await before.pay(page)
     const [{ paymentId }] = openedCheckouts.all() as [OpenedCheckout]
     const paid = await ask('/services/gateway/checkout/pay', { order_id: opened[0] })
     const proof = { razorpay_order_id: opened[0], razorpay_payment_id: paid.payment_id }
@@ -197,10 +225,11 @@ test.each([
 
     vi.useFakeTimers({ toFake: ['Date'] }).advanceTimersByTime(300_000)
     askForAnother.mockResolvedValueOnce(wantsAnother)
-    controller.amountText.value = typed
+    const controller = await openPayback()
+    if (typed) controller.amountText.value = typed
     expect(await controller.pay(page)).toMatchObject({ kind: 'unknown' })
     vi.useRealTimers()
-    expect(controller.amount.value).toBe(500)
+    expect(controller.amount.value).toBe(amount)
     expect(visits).toHaveBeenCalledTimes(visited)
     expect(openedCheckouts.inDoubt()).toHaveLength(left)
   },

@@ -19,21 +19,34 @@ import { getString } from '../../texts/localization'
 export class PaybackController {
   readonly amountText = signal('')
   readonly amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
+  /** All that is due, as it was filled in for him. Once he has typed or paid, the amount is his. */
+  private filledIn: string | undefined = ''
 
   /** What is due is asked anew: he may have paid it back in another way. */
-  readonly limits = new Loadable(
-    async () => {
-      const profile = await fetchOwnProfile()
-      if (profile.status !== 'done') return profile
-      const used = getUsedCredit(profile.value)
-      // Nobody pays back what nobody knows.
-      if (used === undefined) return { status: 'failed' }
-      const limits = new PaymentLimits(used)
-      if (!this.limits.value.peek()) this.amountText.value = getFormattedAmount(limits.maximum)
-      return done(limits)
-    },
-    { isFixed: true },
-  )
+  readonly limits = new Loadable(async () => {
+    const profile = await fetchOwnProfile()
+    if (profile.status !== 'done') return profile
+    const used = getUsedCredit(profile.value)
+    // Nobody pays back what nobody knows.
+    return used === undefined ? { status: 'failed' } : done(new PaymentLimits(used))
+  })
+
+  constructor() {
+    this.limits.value.subscribe((limits) => {
+      if (!limits || !this.isFilledIn) return
+      this.filledIn = getFormattedAmount(limits.maximum)
+      this.amountText.value = this.filledIn
+    })
+  }
+
+  private get isFilledIn() {
+    return this.amountText.peek() === this.filledIn
+  }
+
+  private keepAmount(amount: number) {
+    this.filledIn = undefined
+    this.amountText.value = getFormattedAmount(amount)
+  }
 
   private readonly turn = new PaymentTurn()
   readonly checkoutInDoubt = this.turn.checkoutInDoubt
@@ -56,15 +69,20 @@ export class PaybackController {
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'unknown', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.checkoutInDoubt.peek()
-      const earlier = await this.turn.settleFirst(page, this.amount.peek())
-      // What he may pay again is what he has asked about, whatever the field says by now.
-      if (checkout && earlier && !this.checkoutInDoubt.peek())
-        this.amountText.value = getFormattedAmount(checkout.amount)
+      const { isFilledIn } = this
+      const amount = checkout && isFilledIn ? checkout.amount : this.amount.peek()
+      const earlier = await this.turn.settleFirst(page, amount)
+      // What he pays again is what he has asked about, whatever the field says by now.
+      const isAgain = earlier ? earlier.kind !== 'unknown' : isFilledIn
+      if (checkout && isAgain) this.keepAmount(checkout.amount)
       return earlier ?? (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
 
   private async payNow({ wait, payAtGateway }: PayingPage): Promise<AttemptEnd> {
     const amount = this.amount.peek()
+    // What he has typed may be more than is due: the field says so.
+    if (this.limits.value.peek()?.allows(amount) === false) return stillUnknown
+    this.keepAmount(amount)
     const opened = await wait(
       initiatePayback({
         bank_account_id: null,
