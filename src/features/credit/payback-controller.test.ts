@@ -86,7 +86,9 @@ test.each([
 ])('overnight he uses more credit: with $typed typed, $amount are paid back', async ({ typed, amount }) => {
   const controller = await openPayback()
   if (typed) controller.amountText.value = typed
-  await sandbox.call('PATCH', `traders/${mobile - 1}`, { profile: { zorvi_credit_used: 9000, zorvi_credit_left: 1000 } })
+  await sandbox.call('PATCH', `traders/${mobile - 1}`, {
+    profile: { zorvi_credit_used: 9000, zorvi_credit_left: 1000 },
+  })
   await controller.limits.renew?.()
   expect([controller.limits.value.value?.due, controller.amount.value]).toEqual([9000, amount])
 })

@@ -106,8 +106,11 @@ export class LiveController {
     this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'unknown', message: getString('checkAndTryInternetConnectivity') }
       this.failure.value = ''
+      const isInDoubt = this.checkoutInDoubt.peek() !== undefined
       const earlier = (await this.turn.settleFirst(page, this.payment.amount.peek())) ?? (await this.settleCredit(page))
       if (earlier) return earlier
+      // He could ask about that one whatever is due by now.
+      if (isInDoubt && !this.payment.allows(this.payment.amount.peek())) return stillUnknown
       const equal = await askAboutEqual(this.payment.amount.peek(), page.askForAnother, this.orderId)
       if (equal) return equal
       return this.way.peek() === 'credit' ? this.payByCredit(page) : this.payOnline(page)
@@ -198,8 +201,14 @@ export class LiveController {
       if (earlier.outcome.status === 'ended') return stillUnknown
       if (earlier.outcome.status !== 'done')
         return { kind: 'unknown', message: getPaymentNews(amount, 'paymentBeingChecked') }
+      if (amount !== this.payment.amount.peek()) {
+        earlier.tell()
+        // Less is due by now: he reads that before he pays what he has in mind.
+        void lookUpOrder(this.orderId)
+        return { kind: 'unknown', message: getPaymentNews(amount, 'paymentSuccess') }
+      }
       // News of an equal amount would read as if this payment had been made.
-      const isAnother = amount === this.payment.amount.peek() && (await askForAnother(amount))
+      const isAnother = await askForAnother(amount)
       if (isAnother === undefined) return stillUnknown
       earlier.tell()
       if (!isAnother) return paidEarlier(amount)

@@ -313,28 +313,40 @@ it.each(Object.keys(backEnds) as BackEnd[])(
   3_600_000,
 )
 
-it('an equal payment of last week is not taken for the one of which nobody knows', async () => {
+async function beginToPay() {
   await switchLanguage('en')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
   await begin('knows keys')
   const order = await look()
-  const pay = async (way: 'credit' | 'online', beforeTap?: () => Promise<unknown>) => {
-    const controller = new LiveController(new NewPayment({ source: 'order_detail', order, amountToPay: amount }))
+  return async (way: 'credit' | 'online', { amountToPay = amount, creation = {} } = {}) => {
+    const controller = new LiveController(new NewPayment({ source: 'order_detail', order, amountToPay }))
     controller.account.value = { ...readBankDetails({}), id: '7' }
     await finish(controller.checkCredit())
     controller.way.value = way
-    await beforeTap?.()
+    await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/pay/later/create', ...creation })
     const page: PaymentPage = { wait, unlock: async () => true, askForAnother, payAtGateway }
     const end = await finish(controller.pay(page))
     await sandbox.call('DELETE', 'rules')
     controller.leave()
     return end
   }
+}
+
+it('an earlier payment of another amount is told as what it is, and he stays where he can pay this one', async () => {
+  const pay = await beginToPay()
+  expect(await pay('credit', { amountToPay: 5000, creation: { lost: true } })).toMatchObject({ kind: 'unknown' })
+  vi.spyOn(pageStack, 'open').mockReturnValue({ closed: Promise.resolve({ kind: 'failed', reason: '' }) } as never)
+  expect(await pay('online')).toEqual({ kind: 'unknown', message: '₹5,000: Payment added successfully' })
+  expect(openedCheckouts.all()).toEqual([])
+  expect(await pay('online')).toMatchObject({ kind: 'failed' })
+  vi.useRealTimers()
+})
+
+it('an equal payment of last week is not taken for the one of which nobody knows', async () => {
+  const pay = await beginToPay()
   expect(await pay('credit')).toMatchObject({ kind: 'paid' })
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
-  await pay('credit', () =>
-    sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/pay/later/create', status: 504 }),
-  )
+  await pay('credit', { creation: { status: 504 } })
   vi.advanceTimersByTime(15_000)
   vi.spyOn(pageStack, 'open').mockReturnValue({ closed: Promise.resolve({ kind: 'failed', reason: '' }) } as never)
   expect(await pay('online')).toMatchObject({ kind: 'failed' })
