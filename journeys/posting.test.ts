@@ -1,3 +1,4 @@
+import type { Locator } from 'playwright-core'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
 import { waitsFor } from './support/steps'
@@ -55,8 +56,17 @@ journey(
     await addPhoto(supplier)
     await front(supplier, 'et_min_amount').fill('1,850.50')
     await front(supplier, 'BTN_SUBMIT').tap()
+    const units = front(supplier, 'select_qty_unit')
     await supplier.page.getByText('Please select unit for Selling Rate.').waitFor()
-    await front(supplier, 'select_qty_unit').getByText('Quintal').first().tap()
+    const message = (await supplier.page.getByText('Please select unit for Selling Rate.').boundingBox())!
+    const topOf = async (it: Locator) => (await it.boundingBox())!.y
+    expect(message.y + message.height).toBeLessThan(await topOf(units.first()))
+    // The tick needs room, and takes none from what stands below.
+    const volume = front(supplier, 'et_trade_volume')
+    const distance = (await topOf(volume)) - (await topOf(units.first()))
+    await units.getByText('Quintal').first().tap()
+    await front(supplier, 'select_qty_unit').and(supplier.page.locator('[aria-pressed=true]')).waitFor()
+    expect((await topOf(volume)) - (await topOf(units.first()))).toBeCloseTo(distance, 0)
 
     const mend = await loseAnswer(sandbox, 'supply')
     await wait(supplier)

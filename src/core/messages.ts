@@ -7,6 +7,8 @@ export interface Message {
   /** The app's own snack bar shows how long it still stays. */
   hasProgress: boolean
   seconds: number
+  /** At the head of the page it lies on nothing that it asks for. */
+  isAtHead?: boolean
 }
 
 /** The one message on the screen. The root draws it and takes it away. */
@@ -19,9 +21,9 @@ function showAnywhere(text: string) {
 }
 
 /** A short message at the bottom; a newer one takes its place. */
-export function showToast(text: string, { showAsSnackBar = true } = {}) {
+export function showToast(text: string, { showAsSnackBar = true, isAtHead = false } = {}) {
   if (showAsSnackBar && AppPreferences.isToastShowAsSnackBar) showAnywhere(text)
-  else shownMessage.value = { text, kind: 'toast', hasProgress: false, seconds: 2 }
+  else shownMessage.value = { text, kind: 'toast', hasProgress: false, seconds: 2, isAtHead }
 }
 
 /** The floating bar of a screen. */

@@ -19,9 +19,6 @@ const wholeWeight = [...wholeNumber, sayCutOff]
 
 const whole = { inputMode: 'numeric', inputFormatters: wholeNumber } as const
 
-/** More units than have room in a row are reached with the thumb. */
-const row = '-mx-4 overflow-x-auto px-4 py-2'
-
 /** The fields of one lot, wherever it is entered or corrected. */
 export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Props) => {
   const { texts, errors, config, weightUnit, priceUnit, choose, getError } = form
@@ -71,7 +68,6 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
             chosen={weightUnit.value.id}
             onChoose={(unit) => choose('weightUnit', unit)}
             getId={({ id }) => `weight_unit_${id}`}
-            class={row}
           />
         </>,
       )}
@@ -94,7 +90,6 @@ export const LotFields = ({ form, isTentative, frame = (_, field) => field }: Pr
             onChoose={(unit) => choose('priceUnit', unit)}
             prefix={`${getString('per')} `}
             getId={({ id }) => `price_unit_${id}`}
-            class={row}
           />
         </>,
       )}

@@ -67,7 +67,7 @@ export class NewDemandSupplyScreen extends BaseScreen {
     const form = this.form.value.peek()!
     if (this.photoOption) sendGlobalEvent('app_photo_upload_submit', 'CLICK', { screen, option: this.photoOption })
     const mistake = form.findMistake()
-    if (mistake) return showToast(getString(mistake))
+    if (mistake) return showToast(getString(mistake), { isAtHead: true })
     if (!checkArrival(form.photos)) return
     void hideSoftKeyboard()
     const outcome = await changeWithLoader(form.publish())

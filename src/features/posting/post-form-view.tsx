@@ -38,7 +38,7 @@ const OptionalHeading = ({ title, id }: { title: TextKey; id?: string }) => (
   </h2>
 )
 
-const tell = (missing: TextKey | undefined) => missing && showToast(getString(missing))
+const tell = (missing: TextKey | undefined) => missing && showToast(getString(missing), { isAtHead: true })
 
 /** From how much to how much, and for which unit. */
 const RateSection = ({ form }: FormProps) => {

@@ -15,12 +15,11 @@ interface Props<Id, Item extends Unit<Id>> {
   getId: (unit: Item) => string
   /** Of the name alone. */
   nameId?: string
-  class?: string
 }
 
 const distance = 16
 
-/** The units of weight, one beside the other. Where they don't all have room, the chosen one is in sight. */
+/** The units of weight in one row, which is reached with the thumb where it is longer than the page is wide. */
 export class UnitChips<Id extends string | number, Item extends Unit<Id>> extends Component<Props<Id, Item>> {
   private readonly row = createRef<HTMLDivElement>()
 
@@ -42,17 +41,9 @@ export class UnitChips<Id extends string | number, Item extends Unit<Id>> extend
     row.scrollLeft += Math.min(before, Math.max(0, behind))
   }
 
-  override render({
-    units,
-    chosen,
-    onChoose,
-    prefix = '',
-    getId,
-    nameId,
-    class: look = 'flex-wrap py-3',
-  }: Props<Id, Item>) {
+  override render({ units, chosen, onChoose, prefix = '', getId, nameId }: Props<Id, Item>) {
     return (
-      <div ref={this.row} class={`flex gap-2 ${look}`}>
+      <div ref={this.row} class="-mx-4 flex gap-2 overflow-x-auto px-4 py-2">
         {units.map((unit) => (
           <ChoiceChip key={unit.id} id={getId(unit)} isSelected={unit.id === chosen} onTap={() => onChoose(unit)}>
             <span data-testid={nameId}>

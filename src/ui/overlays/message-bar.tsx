@@ -77,7 +77,8 @@ export class MessageBar extends Component {
     if (!place || !bar) return
     const field = findFieldInFocus()
     place.dataset.place = field ? 'foot' : ''
-    if (field && bar.getBoundingClientRect().top < field.bottom) place.dataset.place = 'head'
+    if (shownMessage.peek()?.isAtHead || (field && bar.getBoundingClientRect().top < field.bottom))
+      place.dataset.place = 'head'
   }
 
   override render() {
