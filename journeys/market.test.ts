@@ -40,6 +40,18 @@ journey('a buyer looks at an offer, calls about it, and finds it again', async (
   expect(await front(app, card).getByTestId('tv_organization').textContent()).toBe(organisation)
 })
 
+journey("what he can tap in the market stays where it is when the operator's line comes", async ({ app, sandbox }) => {
+  await app.page.emulateMedia({ reducedMotion: 'no-preference' })
+  const answer = await sandbox.rule({ service: 'DS_FEED', path: '/*/config', hold: true })
+  await openMarket(app, 'ca')
+  const filter = front(app, 'btn_apply_filter')
+  await filter.getByText('1 Filter').waitFor()
+  const { y } = (await filter.boundingBox())!
+  await answer()
+  await front(app, 'view_marquee_ticker').waitFor()
+  expect((await filter.boundingBox())!.y).toBeCloseTo(y, 0)
+})
+
 journey(
   "the market's ticker runs only while it is seen, and breaks into lines for whoever wants less motion",
   async ({ app }) => {

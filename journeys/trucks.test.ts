@@ -54,6 +54,19 @@ journey('who comes from the rates gets back to them, with his new truck in the l
   await front(app, 'rate_banner').first().waitFor()
 })
 
+journey('Help stays where it is while the way to the buyer comes', async ({ app, sandbox }) => {
+  await app.signIn('la', { parties: 1, trucks: 1 })
+  await app.open()
+  await app.tap('logistics_booking')
+  const answer = await sandbox.rule({ service: 'GRAPHQL', operation: 'BookingConfig', hold: true })
+  await front(app, 'viewTruckBookingDetails').first().tap()
+  const help = front(app, 'help')
+  const { y } = (await help.boundingBox())!
+  await answer()
+  await front(app, 'add').waitFor()
+  expect((await help.boundingBox())!.y).toBeCloseTo(y, 0)
+})
+
 journey('the transport papers are there for who follows a link to the truck', async ({ app, sandbox }) => {
   await app.signIn('la', { trucks: 3 })
   await app.open()

@@ -101,6 +101,9 @@ const traderSettings = {
   versionCodeFromApi: whole('versionCodeApi', 0),
   helpNumber: text('helpNumber', import.meta.env.VITE_HELP_NUMBER),
   opsCareNumber: text('opsCareNumber', ''),
+  /** What stood at the head of the market the last time: a line of the operator's, and the ways to his own lists. */
+  hasFeedTicker: flag('dsFeedTicker', true),
+  hasOwnLists: flag('dsOwnLists', false),
   maxAmountAllowed: whole('MAX_TRANSACTION_AMOUNT', 10_000_000),
   minAmountAllowed: whole('MIN_TRANSACTION_AMOUNT', 1),
   maxImagesAllowed: whole('MAX_IMAGES_ALLOWED', 8),

@@ -28,6 +28,8 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
       },
       (config) => {
         AppPreferences.opsCareNumber = config.opsContact
+        AppPreferences.hasFeedTicker = config.tickerFlag && config.tickerText !== ''
+        AppPreferences.hasOwnLists = config.contactedCount + config.postsCount > 0
         this.value.value = config
       },
     )

@@ -39,7 +39,7 @@ const screen = 'ds_feed_list'
 /** The market: what the other side wants or offers. A tab of the home screen, or a page of its own. */
 export class BuySellTab extends BaseScreen<MarketProps> {
   protected override readonly ownsPage: boolean = this.props.commodityIds !== undefined
-  private readonly controller = new MarketFeedController()
+  private readonly controller = new MarketFeedController(this.props.commodityIds)
   private readonly seenPosts = new SeenPosts()
   /** The trader has reached the prompt that stands after the last post. */
   private readonly isAtEnd = signal(false)
@@ -72,7 +72,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   override onScreenReady() {
     this.tellOpened()
-    void this.controller.start(this.props.commodityIds)
+    void this.controller.start()
   }
 
   override getScreenColor() {

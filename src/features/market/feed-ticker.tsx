@@ -1,10 +1,18 @@
 import { Bell } from 'lucide-preact'
 import { feedStore } from '../../backend/market/feed-store'
+import { AppPreferences } from '../../core/app-preferences'
 import { Marquee } from '../../ui/cards/marquee'
+import { Shimmer } from '../../ui/skeletons/shimmer'
 
 /** What the operator wants every trader to read. */
 export const FeedTicker = () => {
   const { tickerFlag, tickerText } = feedStore.value.value ?? {}
+  if (feedStore.state.value === 'loading' && AppPreferences.hasFeedTicker)
+    return (
+      <div class="bg-amber-soft px-4 py-1.5">
+        <Shimmer class="h-4" />
+      </div>
+    )
   return (
     tickerFlag &&
     tickerText && (

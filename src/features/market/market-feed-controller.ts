@@ -42,9 +42,14 @@ export class MarketFeedController {
     return mapOutcome(page, ({ results }) => results)
   })
 
+  constructor(private readonly commodityIds: readonly string[] = []) {
+    // Were it taken only when the feed is asked for, "Remove Filters" would come under the thumb that taps "Filter".
+    if (AppPreferences.dsFeedFilterAB && commodityIds.length === 0) this.takePreset()
+  }
+
   /** At first he sees what he deals in, unless he comes for other commodities. */
-  readonly start = async (commodityIds: readonly string[] = []) => {
-    if (commodityIds.length > 0) this.narrow(readCommodities(commodityIds))
+  readonly start = async () => {
+    if (this.commodityIds.length > 0) this.narrow(readCommodities(this.commodityIds))
     else if (AppPreferences.dsFeedFilterAB && this.filterCount.peek() === 0) {
       await loadOwnProfile()
       // A link may have led him elsewhere meanwhile.

@@ -1,6 +1,7 @@
 import { FileText, type LucideIcon, PhoneCall } from 'lucide-preact'
 import type { FeedKind } from '../../backend/market/feed-filter'
 import { feedStore } from '../../backend/market/feed-store'
+import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
 import { dsContactedListIntent, dsMyPostListIntent } from '../../navigation/market-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -31,7 +32,7 @@ function openList({ count, event, none, open }: OwnList) {
 /** The ways to whom the trader has called, and to what he has published himself; none before there is either. */
 export const OwnLists = ({ kind }: { kind: FeedKind }) => {
   const config = feedStore.value.value
-  if (!config) return feedStore.state.value === 'loading' ? <OwnPostShimmer /> : null
+  if (!config) return feedStore.state.value === 'loading' && AppPreferences.hasOwnLists ? <OwnPostShimmer /> : null
   const { contactedCount, postsCount } = config
   if (contactedCount === 0 && postsCount === 0) return null
   const isDemand = kind === 'DEMAND'

@@ -25,7 +25,7 @@ import { ToolBar } from '../../ui/pages/tool-bar'
 import { ToolBarAction } from '../../ui/pages/tool-bar-action'
 import { RecordPhotos } from '../../ui/photos/record-photos'
 import { OrderDetailShimmer } from '../../ui/skeletons/order-details-shimmer'
-import { ShimmerRow } from '../../ui/skeletons/shimmer'
+import { Shimmer } from '../../ui/skeletons/shimmer'
 import { ShareTruck } from './share-truck'
 import { TruckDetailsController } from './truck-details-controller'
 import { TruckPartyScreen } from './truck-party-screen'
@@ -137,17 +137,20 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
     const { canNameParty, agentCount } = this.controller
     if (party) return <CounterpartyCard party={party} onCall={() => this.call(party)} />
     if (!canNameParty(booking)) return null
-    if (agentCount.state.value === 'loading') return <ShimmerRow />
     const side = getUserRoleEnum() === 'la' ? 'buyer' : 'loader'
     const type = agentCount.value.value ? 'select' : 'add'
     return (
       <div class="px-4 pt-4">
-        <PrimaryButton
-          id="add"
-          title={getString(prompts[side][type])}
-          icon={<CirclePlus size={20} strokeWidth={1.5} />}
-          onTap={() => this.pickParty(side, type)}
-        />
+        {agentCount.state.value === 'loading' ? (
+          <Shimmer class="h-11.5" />
+        ) : (
+          <PrimaryButton
+            id="add"
+            title={getString(prompts[side][type])}
+            icon={<CirclePlus size={20} strokeWidth={1.5} />}
+            onTap={() => this.pickParty(side, type)}
+          />
+        )}
       </div>
     )
   }
