@@ -14,7 +14,7 @@ import {
 } from '../../navigation/order-intents'
 import { type AnyPage, PageContext, pageStack } from '../../navigation/page-stack'
 import { loadPartyPicker } from '../../navigation/party-intents'
-import { leaveWithPage } from '../../ui/pages/leave-with-page'
+import { beginForm } from '../../ui/pages/begin-form'
 import { ConfirmOrderDetail } from './confirm-order-detail'
 import { CreateOrderController } from './create-order-controller'
 import { EnterZorviDetails } from './enter-zorvi-details'
@@ -24,11 +24,9 @@ export class CreateOrder extends Component<CreateOrderProps> {
   static override contextType = PageContext
   declare context: AnyPage | undefined
 
-  private readonly controller = new CreateOrderController(this.props)
+  private readonly controller = beginForm(this, () => new CreateOrderController(this.props), 'OrderAdded')
 
   override componentDidMount() {
-    // Not only when the page is out of sight: what he has left doesn't open again.
-    void leaveWithPage(this.context!, this.controller, 'OrderAdded')
     this.goBackTo(this.props.kept?.steps ?? 0)
     void this.controller.load()
     // By the time when the trader has found his counterparty, the next step is there.

@@ -14,7 +14,7 @@ import { TextWithIcon } from '../../ui/cards/text-with-icon'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { PageProgress } from '../../ui/overlays/progress-bar'
 import { BaseScreen } from '../../ui/pages/base-screen'
-import { leaveWithPage } from '../../ui/pages/leave-with-page'
+import { beginForm } from '../../ui/pages/begin-form'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmController } from './confirm-controller'
 import type { EZorviDraft } from './e-zorvi-draft'
@@ -33,12 +33,7 @@ const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: '
 /** The last step: the bill as it will be, and the one tap that makes an order of it. */
 export class ConfirmScreen extends BaseScreen<Props> {
   protected override readonly skipsFirstConnectionReport = true
-  private readonly controller = new ConfirmController(this.props.draft)
-
-  override componentDidMount() {
-    super.componentDidMount()
-    void leaveWithPage(this.context!, this.controller, 'OrderAdded')
-  }
+  private readonly controller = beginForm(this, () => new ConfirmController(this.props.draft), 'OrderAdded')
 
   override onScreenReady() {
     sendEZorviEvent('app_ezorvi_confirmation_screen', 'PAGE_LOAD')

@@ -8,7 +8,7 @@ import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
 import { PartyCard } from '../../ui/cards/party-card'
 import { BaseScreen } from '../../ui/pages/base-screen'
-import { leaveWithPage } from '../../ui/pages/leave-with-page'
+import { beginForm } from '../../ui/pages/begin-form'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { ConfirmRecordScreen } from './confirm-record-screen'
 import { ModeAndDate, tellMode, tellModeAndDate } from './mode-and-date'
@@ -26,11 +26,14 @@ interface Props {
 
 /** A payment that was made outside the app: how, when, and its receipts. */
 export class RecordPaymentScreen extends BaseScreen<Props> {
-  private readonly controller = new RecordController(this.props.payment, this.props.kept)
+  private readonly controller = beginForm(
+    this,
+    () => new RecordController(this.props.payment, this.props.kept),
+    'paymentAddedSuccessfully',
+  )
 
   override componentDidMount() {
     super.componentDidMount()
-    void leaveWithPage(this.context!, this.controller, 'paymentAddedSuccessfully')
     const { receipts } = this.controller
     const steps = [this.addReceipts, () => this.confirm(receipts.peek())]
     for (const open of steps.slice(0, this.props.kept?.steps ?? 0)) open()

@@ -13,7 +13,7 @@ import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
-import { leaveWithPage } from '../../ui/pages/leave-with-page'
+import { beginForm } from '../../ui/pages/begin-form'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
 import { FormStep, scrollTo, shake } from './form-step'
@@ -30,7 +30,7 @@ const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: '
 
 /** A trader describes the order for which he pays, step by step, and goes on to the payment. */
 export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
-  private readonly controller = new NewOrderPaymentController(this.props)
+  private readonly controller = beginForm(this, () => new NewOrderPaymentController(this.props), 'OrderAdded')
   private readonly places = {
     party: createRef<HTMLElement>(),
     total: createRef<HTMLElement>(),
@@ -42,7 +42,6 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
   override componentDidMount() {
     super.componentDidMount()
     this.untilGone(this.controller.follow())
-    void leaveWithPage(this.context!, this.controller, 'OrderAdded')
     void this.controller.load()
   }
 
