@@ -313,10 +313,10 @@ it.each(Object.keys(backEnds) as BackEnd[])(
   3_600_000,
 )
 
-async function beginToPay() {
+async function beginToPay(backEnd: BackEnd = 'knows keys') {
   await switchLanguage('en')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
-  await begin('knows keys')
+  await begin(backEnd)
   const order = await look()
   return async (way: 'credit' | 'online', { amountToPay = amount, creation = {} } = {}) => {
     const controller = new LiveController(new NewPayment({ source: 'order_detail', order, amountToPay }))
@@ -339,6 +339,21 @@ it('an earlier payment of another amount is told as what it is, and he stays whe
   expect(await pay('online')).toEqual({ kind: 'unknown', message: '₹5,000: Payment added successfully' })
   expect(openedCheckouts.all()).toEqual([])
   expect(await pay('online')).toMatchObject({ kind: 'failed' })
+  vi.useRealTimers()
+})
+
+it('whoever has found a payment in his list of which nobody can tell pays the rest at once', async () => {
+  const pay = await beginToPay('lists payments without ids')
+  known = 0
+  vi.spyOn(pageStack, 'open').mockImplementation(({ props }) => {
+    const { options } = props as unknown as { options: CheckoutOptions }
+    const visit = ask('POST', '/services/gateway/checkout/wallet', { order_id: options.gatewayOrderId })
+    return { closed: visit.then(() => ({ kind: 'untold' })) } as unknown as AnyPage
+  })
+  await pay('online')
+  vi.advanceTimersByTime(300_000)
+  await pay('online', { amountToPay: 5000 })
+  expect(openedCheckouts.all().map((checkout) => checkout.amount)).toEqual([5000])
   vi.useRealTimers()
 })
 
