@@ -72,6 +72,27 @@ journey('orders that come in above leave him where he reads', async ({ app, sand
 })
 
 journey(
+  'who is back on a tab and reads on before the newer list is there stays where he reads',
+  async ({ app, sandbox }) => {
+    const operation = 'getAllOrders'
+    await app.signIn('ca', { parties: 1, orders: 60 })
+    await app.open()
+    await app.tap('tab_orders')
+    const orders = await readToEnd(app, 60)
+    await app.tap('tab_home')
+    const letGo = await sandbox.rule({ service: 'GRAPHQL', operation, hold: true })
+    const asked = (await sandbox.requests({ operation })).length
+    await app.tap('tab_orders')
+    await expect.poll(() => sandbox.requests({ operation })).toHaveLength(asked + 1)
+    await orders.nth(45).scrollIntoViewIfNeeded()
+    const { id, top } = await look(app)
+    await letGo()
+    await app.rest()
+    expect(Math.abs((await front(app, id).boundingBox())!.y - top)).toBeLessThan(2)
+  },
+)
+
+journey(
   'who reads far down is told that his orders are old, and brings them up to date there',
   async ({ app, sandbox }) => {
     const operation = 'getAllOrders'
