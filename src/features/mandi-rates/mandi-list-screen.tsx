@@ -13,6 +13,7 @@ import { PagedListView } from '../../ui/lists/paged-list-view'
 import { findScroller } from '../../ui/lists/scroller'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
+import { Shimmer } from '../../ui/skeletons/shimmer'
 import { BestPriceFooter } from './best-price-footer'
 import { CommodityHead, CommodityTitle } from './commodity-head'
 import { MandiCard } from './mandi-card'
@@ -139,6 +140,11 @@ export class MandiListScreen extends BaseScreen<MandiListProps> {
         <CommodityHead commodity={this.props.commodity} summary={summary.value}>
           <ScrollMark onPass={(isPassed) => (this.isHeadGone.value = isPassed)} />
         </CommodityHead>
+        {!summary.value && mandis.state.value === 'loading' && (
+          <div class="h-27 px-4 pt-3">
+            <Shimmer class="h-12" />
+          </div>
+        )}
         {summary.value && (
           <div ref={this.pinned} class="sticky top-0 z-10 border-line border-b bg-white px-4 pt-3 pb-1 text-ink-soft">
             <SearchField controller={typedText} searchHint={getString('searchYourMandi')} onChanged={type} />
