@@ -246,6 +246,22 @@ it('an earlier one of which he has just been told is not taken for the next one,
 })
 
 it.each([
+  { name: 'goes out anew where that was taken for another wish, and he wants one more', isSent: true, keys: 2 },
+  { name: 'is done where the back end gives back what exists', isSent: false, keys: 1 },
+])('a wish whose key brings one that he knows $name', async ({ isSent, keys }) => {
+  rememberKeyed('APP')
+  const book = new WishBook<string>('payment')
+  const steps = { ...backEnd({ list: [['7']], create: ['done', 'done'] }), complete: undefined }
+  for (const wish of isSent ? ['to account 7', 'to account 8'] : [])
+    book.set(wish, { key: wish, sentAt: Date.now(), known: [], isInDoubt: true })
+  book.see(() => ['7'])
+  const creation = new Creation<string, string>(steps, book)
+  await creation.prepare('to account 8')
+  expect(await attempt(creation, 'to account 8')).toBe('done')
+  expect(new Set(steps.create.mock.calls.map(([, key]) => key)).size).toBe(keys)
+})
+
+it.each([
   { means: 'another one', answer: true, sent: 1 },
   { means: 'the earlier one', answer: false, sent: 0 },
   { means: 'nothing yet', answer: undefined, sent: 0 },

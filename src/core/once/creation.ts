@@ -8,7 +8,7 @@ import { currentSession } from '../session'
 import { HeldWishes } from './held-wishes'
 import { knowsKeys, type ServiceName } from './keyed-services'
 import { type WishLists, WishSearch } from './wish-search'
-import { type SentWish, textOf, type WishBook } from './wishes'
+import { isElse, type SentWish, textOf, type WishBook } from './wishes'
 
 interface Steps<Wish, Created> extends WishLists<Wish, Created> {
   /**
@@ -200,7 +200,7 @@ export class Creation<Wish, Created> {
     const found = await this.search.look(wish, sent.known)
     if (found.status !== 'done') return found
     const ids = found.value.map(this.steps.idOf)
-    const earlier = found.value.find((_, place) => ![sent.known, sent.shown].flat().includes(ids[place]))
+    const earlier = found.value.find((_, place) => !isElse(sent, ids[place]!))
     if (earlier === undefined) return done(undefined)
     return done((wantsAnother) => {
       if (wantsAnother) {
@@ -233,7 +233,8 @@ export class Creation<Wish, Created> {
     const sent = this.held.take(wish) ?? { key: crypto.randomUUID(), sentAt: 0, ...others, isInDoubt: false }
     if (!isKeyed) return this.sendAndLook(wish, sent)
     const outcome = await this.sendByKey(wish, sent)
-    if (outcome.status !== 'done' || !sent.shown?.includes(this.steps.idOf(outcome.value))) return outcome
+    // Where a new key brings one that he knows, the back end makes no other.
+    if (outcome.status !== 'done' || !sent.sentAt || !isElse(sent, this.steps.idOf(outcome.value))) return outcome
     // The key has brought back one that he has found in his list already: he wants another.
     this.held.delete(wish)
     return this.create(wish)
@@ -241,9 +242,9 @@ export class Creation<Wish, Created> {
 
   /** Nobody has said what exists. What he had before him when he began, or has been told of, is another one even so. */
   private getOthersBefore(wish: Wish): Pick<SentWish, 'known' | 'shown'> {
-    const { listBefore, idOf } = this.steps
-    if (!listBefore) return {}
-    const [before, told] = [listBefore(wish), this.wishes.getTold(wish)]
+    const { listBefore, idOf, isUnique } = this.steps
+    if (isUnique) return {}
+    const [before, told] = [listBefore?.(wish), this.wishes.getTold(wish)]
     return before ? { known: [...before.map(idOf), ...told] } : { shown: told }
   }
 

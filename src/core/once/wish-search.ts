@@ -2,7 +2,7 @@ import { after } from '../after'
 import { isPatienceLost } from '../back-hold'
 import { done, type Outcome } from '../outcome'
 import { withPatience } from '../with-patience'
-import type { SentWish } from './wishes'
+import { isElse, type SentWish } from './wishes'
 
 /** The lists that tell what exists. */
 export interface WishLists<Wish, Created> {
@@ -37,10 +37,10 @@ export class WishSearch<Wish, Created> {
   readonly look = (wish: Wish, known?: readonly string[]) => this.ask(() => this.lists.list(wish, known))
 
   /** Asks for the list again and again, until what was sent stands in it or `timeToSettle` is over. */
-  readonly lookFor = async (wish: Wish, { sentAt, known }: SentWish): Found<Created> => {
-    let left = Math.min(timeToSettle, Math.max(0, sentAt + timeToSettle - Date.now()))
+  readonly lookFor = async (wish: Wish, sent: SentWish): Found<Created> => {
+    let left = Math.min(timeToSettle, Math.max(0, sent.sentAt + timeToSettle - Date.now()))
     for (let pause = 500; ; pause *= 2) {
-      const found = await this.find(wish, known)
+      const found = await this.find(wish, sent)
       const isOver = left === 0 || (found.status === 'done' && found.value !== undefined)
       if (isOver || found.status === 'offline' || found.status === 'ended') return found
       if (isPatienceLost()) return { status: 'unanswered' }
@@ -49,11 +49,11 @@ export class WishSearch<Wish, Created> {
     }
   }
 
-  /** The first that looks like the wish and wasn't there before. */
-  private async find(wish: Wish, known: SentWish['known']): Found<Created> {
-    const found = await this.look(wish, known)
+  /** The first that looks like the wish and may be what has come of it. */
+  private async find(wish: Wish, sent: SentWish): Found<Created> {
+    const found = await this.look(wish, sent.known)
     if (found.status !== 'done') return found
-    return done(found.value.find((created) => !known?.includes(this.lists.idOf(created))))
+    return done(found.value.find((created) => !isElse(sent, this.lists.idOf(created))))
   }
 
   private async ask(list: () => Promise<Outcome<readonly Created[]>>): Promise<Outcome<readonly Created[]>> {

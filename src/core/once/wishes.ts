@@ -17,6 +17,9 @@ export interface SentWish {
   readonly isInDoubt: boolean
 }
 
+/** Whether he knows the id as that of something else. */
+export const isElse = ({ known, shown }: SentWish, id: string) => [known, shown].flat().includes(id)
+
 /** Each under its text, as `textOf` gives it. */
 type Wishes = Readonly<Record<string, SentWish>>
 

@@ -367,3 +367,29 @@ it('an equal payment of last week is not taken for the one of which nobody knows
   expect(await pay('online')).toMatchObject({ kind: 'failed' })
   vi.useRealTimers()
 })
+
+it('credit to one account is not taken for credit to another, and the next to the same account is paid', async () => {
+  await switchLanguage('en')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  await begin('knows keys')
+  const order = await look()
+  const page: PaymentPage = { wait, unlock: async () => true, askForAnother, payAtGateway }
+  const pay = async (id: string, mishap?: object) => {
+    const controller = new LiveController(new NewPayment({ source: 'order_detail', order, amountToPay: amount }))
+    controller.account.value = { ...readBankDetails({}), id }
+    await finish(controller.checkCredit())
+    controller.way.value = 'credit'
+    if (mishap)
+      await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/pay/later/create', ...mishap })
+    const { kind } = await finish(controller.pay(page))
+    await sandbox.call('DELETE', 'rules')
+    controller.leave()
+    vi.advanceTimersByTime(15_000)
+    return kind
+  }
+  expect([await pay('7', { status: 504 }), await pay('8', { lost: true })]).toEqual(['unknown', 'unknown'])
+  expect((await look()).relatedPayments).toHaveLength(1)
+  expect(await pay('8')).toBe('paid')
+  expect((await look()).relatedPayments).toHaveLength(2)
+  vi.useRealTimers()
+})

@@ -1,4 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { type DSListItemModel, readPostDetail } from '../../backend/market/ds-list-item-model'
 import { feedStore } from '../../backend/market/feed-store'
@@ -107,28 +108,48 @@ it.each([
   },
 )
 
+const begin = (post: DSListItemModel, kilogramPrice: number, quintals = '20') => {
+  const controller = new PostOrderController({ post })
+  controller.weight.value = quintals
+  controller.weightUnit.value = '2'
+  controller.takeRate(readRateChangesModel({ min_price: kilogramPrice, rate_range_id: 3 }))
+  return controller
+}
+
+async function countOrders({ owner }: DSListItemModel) {
+  const address = `/services/app/v2/order/paginated/individual/order?cp_id=${owner?.userId}&page=1`
+  const reply = await fetch(address, { headers: { authorization: `Token ${AppPreferences.apiToken}` } })
+  return (await reply.json()).data.count
+}
+
 it.each([
   ['as much again at another rate is the order that may exist', '20', 1],
   ['more than that is another order', '25', 2],
 ])('after a phone has died before the answer came, %s', async (_, weight, count) => {
   const post = await findManagedPost('la')
-  const begin = (kilogramPrice: number, quintals: string) => {
-    const controller = new PostOrderController({ post })
-    controller.weight.value = quintals
-    controller.weightUnit.value = '2'
-    controller.takeRate(readRateChangesModel({ min_price: kilogramPrice, rate_range_id: 3 }))
-    return controller
-  }
   const answer = { service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 }
   const { id } = await sandbox.call('POST', 'rules', answer)
-  void begin(19, '20').createOrder()
-  const countOrders = async () => {
-    const address = `/services/app/v2/order/paginated/individual/order?cp_id=${post.owner?.userId}&page=1`
-    const reply = await fetch(address, { headers: { authorization: `Token ${AppPreferences.apiToken}` } })
-    return (await reply.json()).data.count
-  }
-  await vi.waitFor(async () => expect(await countOrders()).toBe(1))
-  expect(await begin(20, weight).createOrder()).toMatchObject({ status: 'done' })
-  expect(await countOrders()).toBe(count)
+  void begin(post, 19).createOrder()
+  await vi.waitFor(async () => expect(await countOrders(post)).toBe(1))
+  expect(await begin(post, 20, weight).createOrder()).toMatchObject({ status: 'done' })
+  expect(await countOrders(post)).toBe(count)
   await sandbox.call('DELETE', `rules/${id}`)
+})
+
+it('a load of which he has been told is not taken for the next one that never arrived', async () => {
+  const post = await findManagedPost('la')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  const order = async (kilogramPrice: number) => {
+    const controller = begin(post, kilogramPrice)
+    const outcome = await finish(controller.createOrder())
+    controller.leave()
+    return outcome?.status
+  }
+  expect(await order(19)).toBe('done')
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/v2/order/create/new', status: 504 })
+  expect(await order(19)).toBe('unanswered')
+  await sandbox.call('DELETE', 'rules')
+  expect(await order(20)).toBe('done')
+  expect(await countOrders(post)).toBe(2)
+  vi.useRealTimers()
 })
