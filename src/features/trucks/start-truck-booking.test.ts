@@ -63,6 +63,18 @@ test('what comes after he was let go opens nothing', async () => {
   vi.useRealTimers()
 })
 
+test.each([true, false])(
+  'his trucks open at once where a question was open at his tap, and stays so: %s',
+  async (stays) => {
+    vi.mocked(besideConfigResult).mockImplementation(() => after(1).then(() => answer(3)))
+    pageStack.openAlone(h('p', {}))
+    const question = pageStack.open(h('p', {}), { kind: 'dialog' })
+    void startTruckBooking('logistics_booking')
+    if (!stays) question.close()
+    await vi.waitFor(() => expect(truckListIntent).toHaveBeenCalledOnce())
+  },
+)
+
 test('his trucks open where he has asked for them, and not over what he has begun meanwhile', async () => {
   for (const isLeft of [false, true]) {
     vi.mocked(truckListIntent).mockClear()
