@@ -46,10 +46,15 @@ export abstract class CreationForm<Wish, Created> {
   /** Override it to remove the files. Called when he leaves, and nothing has come of what he may have sent. */
   protected dropFiles() {}
 
+  /** Nothing may have come of what the form says now: its day, for one, may become another. */
+  protected get isUnsent() {
+    const wish = this.wish.peek()
+    return this.state.peek() === 'new' && !(wish && this.creation.hasSent(wish))
+  }
+
   /** Creates it, or does what is missing of it: once, whatever is tapped. */
   protected readonly send = new Submit(async (): Promise<Outcome<Created> | undefined> => {
-    const former = this.wish.peek()
-    if (this.state.peek() === 'new' && !(former && this.creation.hasSent(former))) this.beforeSending()
+    if (this.isUnsent) this.beforeSending()
     const wish = this.wish.peek()
     if (!wish) return undefined
     this.hasBeenSent = true

@@ -91,8 +91,8 @@ export class Creation<Wish, Created> {
     return this.hasFailed.value ? 'failed' : undefined
   }
 
-  /** The wish has gone out as it stands, from this form or an earlier one, and something may have come of it. */
-  readonly hasSent = (wish: Wish) => this.held.get(wish) !== undefined
+  /** The wish goes out or has gone out as it stands, from this form or an earlier one, and something may come of it. */
+  readonly hasSent = (wish: Wish) => this.isUnderWay.peek() || this.held.get(wish) !== undefined
 
   /** Call it while he reads what he is about to send. It asks what looks the same, to tell the new one from that. */
   readonly prepare = async (wish: Wish): Promise<Outcome<unknown>> => {

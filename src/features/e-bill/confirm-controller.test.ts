@@ -16,7 +16,7 @@ const reply = (data: object) => new Response(JSON.stringify({ response_code: 80,
 const bills = () => server.mock.calls.filter(([url]) => url.includes('/create/ezorvi'))
 const orders = () => server.mock.calls.filter(([url]) => url.includes('/create/new'))
 
-function makeDraft() {
+function makeDraft(day = '2024-03-05') {
   const kilogram = { id: 3, value: 'Kg' }
   const draft = new EZorviDraft('bilti', {
     config: readEZorviDynamicDataModel({ quantity_units: [kilogram] }),
@@ -24,7 +24,7 @@ function makeDraft() {
   })
   draft.party.value = readUserAgentModel({ user_id: '2' })
   draft.commodity.value = readCommodityPickerModel({ id: 5 })
-  draft.date.value = '2024-03-05'
+  draft.date.value = day
   draft.addLot({ lotName: '', packets: 1, weight: 15, weightUnit: kilogram, rate: 8.2, priceUnit: kilogram })
   return draft
 }
@@ -61,6 +61,36 @@ it.each([
     ezorvi_type: 'बिल्टी',
     logistics: null,
   })
+})
+
+it.each([
+  { name: 'is of the day on which he sends it, and drawn anew', picked: undefined, isSent: false, day: '2024-03-06' },
+  { name: 'keeps the day that he has picked', picked: '2024-03-01', isSent: false, day: '2024-03-01' },
+  { name: 'keeps its day where it may have been sent', picked: undefined, isSent: true, day: '2024-03-05' },
+])('a bill that lay open overnight $name', async ({ picked, isSent, day }) => {
+  vi.useFakeTimers({ now: new Date('2024-03-05T20:00:00+05:30') })
+  const draft = makeDraft('')
+  draft.renewDay()
+  if (picked) draft.date.value = picked
+  const controller = new ConfirmController(draft)
+  await controller.drawBill()
+  if (isSent) {
+    server.mockRejectedValue(new TypeError('Failed to fetch'))
+    void controller.createOrder()
+    await vi.runAllTimersAsync()
+    server.mockReset()
+    server.mockImplementation(async () => reply({ order_id: 'ZO7', id: 7 }))
+  }
+  vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
+  controller.renewDay()
+  expect(controller.pdfUrl.value === '').toBe(day === '2024-03-06')
+  await controller.drawBill()
+  expect(await controller.createOrder()).toMatchObject({ status: 'done' })
+  expect(JSON.parse(orders().at(-1)![1].body)).toMatchObject({
+    received_date: day,
+    ezorvi_link: day === '2024-03-06' ? '/bill2.pdf' : '/bill1.pdf',
+  })
+  vi.useRealTimers()
 })
 
 it('a bill is drawn anew only when it has changed, or was not drawn', async () => {

@@ -1,4 +1,4 @@
-import { type ReadonlySignal, signal } from '@preact/signals'
+import { type Signal, signal } from '@preact/signals'
 import { getBillTotals } from '../../backend/e-bill/e-zorvi-post-model'
 import { createOrderCreation } from '../../backend/orders/order-creation'
 import type { CreatedOrder, OrderWish } from '../../backend/orders/order-post-model'
@@ -16,8 +16,8 @@ export class ConfirmController extends CreationForm<OrderWish, CreatedOrder> {
   readonly isUnread = signal(false)
   private hasTried = false
   readonly payable: number
-  private readonly bill
-  protected readonly wish: ReadonlySignal<OrderWish>
+  private bill
+  protected readonly wish: Signal<OrderWish>
   protected readonly creation = createOrderCreation({
     source: 'ezorvi',
     getBill: () => ({ pdfUrl: this.pdfUrl.peek(), ezorviType: this.bill.zorviType }),
@@ -25,6 +25,7 @@ export class ConfirmController extends CreationForm<OrderWish, CreatedOrder> {
 
   constructor(private readonly draft: EZorviDraft) {
     super()
+    draft.renewDay()
     this.bill = draft.getBill()
     this.payable = getBillTotals(this.bill).payable
     const { creatorRole, party, commodity, date } = this.bill
@@ -39,11 +40,24 @@ export class ConfirmController extends CreationForm<OrderWish, CreatedOrder> {
     })
   }
 
+  /** Midnight may have passed since the bill was drawn. True where it is of another day now, and to be drawn anew. */
+  readonly renewDay = () => {
+    if (!this.isUnsent) return false
+    this.draft.renewDay()
+    const date = this.draft.date.peek()
+    if (date === this.bill.date) return false
+    this.bill = { ...this.bill, date }
+    this.wish.value = { ...this.wish.peek(), date }
+    this.pdfUrl.value = ''
+    return true
+  }
+
   readonly drawBill = async () => {
     this.isDrawing.value = true
-    const outcome = await this.draft.pdfs.draw(this.bill)
+    const { bill } = this
+    const outcome = await this.draft.pdfs.draw(bill)
     this.isDrawing.value = false
-    if (outcome.status === 'done') this.pdfUrl.value = outcome.value
+    if (outcome.status === 'done' && bill === this.bill) this.pdfUrl.value = outcome.value
     return outcome
   }
 

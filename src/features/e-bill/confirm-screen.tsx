@@ -45,6 +45,10 @@ export class ConfirmScreen extends BaseScreen<Props> {
     void this.drawBill()
   }
 
+  override onForeground() {
+    if (this.controller.renewDay()) void this.drawBill()
+  }
+
   /** Changed now, the bill would become a second order. */
   override async onBackPressed() {
     if (this.controller.state.peek() === 'new') return super.onBackPressed()
@@ -76,7 +80,8 @@ export class ConfirmScreen extends BaseScreen<Props> {
   }
 
   private readonly confirm = async () => {
-    const { createOrder, pdfUrl, state } = this.controller
+    const { createOrder, pdfUrl, renewDay, state } = this.controller
+    renewDay()
     const isUnseen = state.peek() === 'new' && pdfUrl.peek() === ''
     if (!(await this.waitForBill())) return
     // He confirms only what he has seen: the next tap does it.

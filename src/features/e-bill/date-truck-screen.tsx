@@ -1,4 +1,4 @@
-import { ddMMMMyyyyNoHyphen, getToday } from '../../core/dates'
+import { ddMMMMyyyyNoHyphen } from '../../core/dates'
 import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString } from '../../texts/localization'
 import { ContinueButton } from '../../ui/buttons/continue-button'
@@ -19,7 +19,7 @@ interface Props {
 /** The step with the day of the bill, today unless he picks another, and the truck. */
 export class DateTruckScreen extends BaseScreen<Props> {
   override componentWillMount() {
-    this.props.draft.date.value ||= getToday()
+    this.props.draft.renewDay()
   }
 
   private readonly goOn = () => {

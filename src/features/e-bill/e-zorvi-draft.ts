@@ -8,6 +8,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { convertDate, ddMMMMyyyyNoHyphen } from '../../core/dates'
+import { presentDay } from '../../core/forms/present-day'
 import { getString } from '../../texts/localization'
 import { Deductions } from './deductions'
 
@@ -28,6 +29,7 @@ export class EZorviDraft {
   readonly commodity = signal<CommodityPickerModel | undefined>(undefined)
   /** yyyy-MM-dd, "" until he has come to it. */
   readonly date = signal('')
+  readonly renewDay = presentDay(this.date)
   readonly truckDetail = signal('')
   readonly lots = signal<readonly LotItem[]>([])
   readonly deductions: Deductions

@@ -60,6 +60,12 @@ export class ZorviSelectionScreen extends BaseScreen {
     this.tour.stopWaiting()
   }
 
+  /** Midnight may have passed since he has come to the day of the bill. */
+  override onForeground() {
+    const draft = this.way.peek()?.draft
+    if (draft?.date.peek()) draft.renewDay()
+  }
+
   override backPressedForTracking() {
     sendBackEvent('type')
   }

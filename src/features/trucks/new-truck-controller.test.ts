@@ -37,6 +37,13 @@ test.each([
   expect([date.value, firstDay.value, isFreeToday.value]).toEqual([dayIn(first), dayIn(first), first === 0])
 })
 
+test('after a night, a truck is offered for no day that is refused by now', async () => {
+  await signIn('la')
+  const controller = open({ next_available_booking_date: String(Date.now() - 1) })
+  void controller.load()
+  await vi.waitFor(() => expect([controller.firstDay.value, controller.date.value]).toEqual([dayIn(1), dayIn(1)]))
+})
+
 test.each(['ca', 'la'] as const)('a truck is complete once all of it is chosen, and served (%s)', async (role) => {
   await signIn(role)
   const controller = open({ is_location_serviceable: false })

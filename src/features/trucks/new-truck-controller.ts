@@ -9,7 +9,7 @@ import {
   createTruckBookingCreation,
   type TruckWish,
 } from '../../backend/trucks/truck-booking-creation'
-import type { TruckConfig } from '../../backend/trucks/truck-config'
+import { getTruckConfig, type TruckConfig } from '../../backend/trucks/truck-config'
 import type { TruckVariant } from '../../backend/trucks/truck-variant'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, getDay, yyyyMMdd } from '../../core/dates'
@@ -46,18 +46,32 @@ export class NewTruckController extends CreationForm<TruckWish, CreatedBooking> 
   readonly date = signal('')
   protected readonly creation = createTruckBookingCreation()
 
-  constructor(private readonly config: TruckConfig | undefined) {
+  constructor(private config: TruckConfig | undefined) {
     super()
-    this.renewFirstDay()
+    this.takeFirstDay()
   }
 
-  /** Midnight may have passed since the form was looked at. */
-  readonly renewFirstDay = () => {
-    this.firstMoment.value = Math.max(typeCastToInt(this.config?.nextBookingDate), Date.now())
-    if (this.date.peek() < this.firstDay.peek() && this.state.peek() === 'new') this.date.value = this.firstDay.peek()
+  private get toldMoment() {
+    return typeCastToInt(this.config?.nextBookingDate)
+  }
+
+  private takeFirstDay() {
+    this.firstMoment.value = Math.max(this.toldMoment, Date.now())
+    if (this.date.peek() < this.firstDay.peek() && this.isUnsent) this.date.value = this.firstDay.peek()
+  }
+
+  /** Midnight may have passed since the form was looked at, and the first day that was told may be refused by now. */
+  readonly renewFirstDay = async () => {
+    this.takeFirstDay()
+    if (!this.toldMoment || this.toldMoment > Date.now()) return
+    const outcome = await getTruckConfig()
+    if (outcome.status !== 'done') return
+    this.config = outcome.value
+    this.takeFirstDay()
   }
 
   readonly load = async () => {
+    void this.renewFirstDay()
     void this.variants.reload()
     const profile = await loadOwnProfile()
     const side = getUserRoleEnum() === 'la' ? 'source' : 'destination'

@@ -44,7 +44,7 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
   }
 
   override onForeground() {
-    this.controller.renewFirstDay()
+    void this.controller.renewFirstDay()
   }
 
   private readonly book = async () => {

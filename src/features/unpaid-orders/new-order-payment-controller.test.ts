@@ -22,7 +22,7 @@ beforeEach(async () => {
 let mobile = 9_700_000_000
 
 /** A form in which everything is filled in, and the counterparty with whom the order is. */
-async function fillIn(role: 'ca' | 'la') {
+async function fillIn(role: 'ca' | 'la', day?: string) {
   const own = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role })
   const other = await sandbox.call('POST', 'traders', { mobile: `${mobile++}`, role: role === 'ca' ? 'la' : 'ca' })
   Object.assign(AppPreferences, { apiToken: own.token, userId: own.user_id, userRole: role })
@@ -31,7 +31,7 @@ async function fillIn(role: 'ca' | 'la') {
   controller.chooseCounterparty(readUserAgentModel({ user_id: other.user_id, first_name: 'Ravi' }))
   controller.amounts.total.value = '1,25,000'
   controller.amounts.amountNow.value = '30,000'
-  controller.date.value = '2024-03-05'
+  if (day) controller.date.value = day
   return controller
 }
 
@@ -70,10 +70,22 @@ it.each([
 })
 
 it.each([
+  { name: 'is of the day on which it is sent', picked: undefined, day: '2024-03-06' },
+  { name: 'keeps the day that he has picked', picked: '2024-03-01', day: '2024-03-01' },
+])('an order whose form lay open overnight $name', async ({ picked, day }) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-05T20:00:00+05:30') })
+  const controller = await fillIn('ca', picked)
+  vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
+  await controller.createOrder()
+  expect((await sent('createOrder'))[0]?.body.variables.input).toMatchObject({ order_date: day })
+  vi.useRealTimers()
+})
+
+it.each([
   { role: 'ca', sides: ['12', '11'] },
   { role: 'la', sides: ['11', '12'] },
 ] as const)('a trader of the side "$role" sends from where to where, and only what is stored', async (trial) => {
-  const controller = await fillIn(trial.role)
+  const controller = await fillIn(trial.role, '2024-03-05')
   const party = readUserAgentModel({ user_id: controller.counterparty.value?.userId, district: place('12', 'Nashik') })
   UserProfileSingleton.userData.value = { district: { ...party.district, districtId: '11' } } as never
   const isBuyer = trial.role === 'ca'

@@ -14,6 +14,7 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { getToday } from '../../core/dates'
+import { presentDay } from '../../core/forms/present-day'
 import { getFormattedAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import { mapOutcome } from '../../core/outcome'
@@ -60,6 +61,7 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
   }
   /** yyyy-MM-dd */
   readonly date = signal(getToday())
+  private readonly makePresent = presentDay(this.date)
   readonly photos = createUploadList(AppPreferences.maxImagesAllowed)
   private readonly chosenPlaces = { source: signal<Place>(undefined), destination: signal<Place>(undefined) }
   private readonly minimum = AppPreferences.minAmountAllowed
@@ -166,6 +168,15 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
 
   readonly choosePlace = (name: PlaceName, place: LocationModel) => {
     this.chosenPlaces[name].value = place
+  }
+
+  /** Midnight may have passed since the form was looked at. */
+  readonly renewDay = () => {
+    if (this.isUnsent) this.makePresent()
+  }
+
+  protected override beforeSending() {
+    this.makePresent()
   }
 
   /** Creates the order, or only reads it where it exists already. */

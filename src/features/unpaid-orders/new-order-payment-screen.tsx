@@ -93,6 +93,10 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
       partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
   }
 
+  override onForeground() {
+    this.controller.renewDay()
+  }
+
   private readonly startWithAmounts = () => {
     scrollTo(this.places.party)
     this.places.total.current?.querySelector('input')?.focus({ preventScroll: true })
