@@ -179,6 +179,8 @@ journey('no page opens before it is known what was sent last, also where the pho
 journey('a phone without room starts, and knows what it has sent', async ({ app }) => {
   await app.signIn('ca', { parties: 1, orders: 1 })
   await app.open()
+  // Where it learns that only later, it looks for the order instead of sending it again.
+  await expect.poll(() => app.page.evaluate(() => localStorage.keyedServices)).toContain('"APP"')
   await app.page.evaluate(() => {
     for (let size = 5_000_000; size > 0; size = Math.floor(size / 2))
       try {

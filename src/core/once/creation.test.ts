@@ -296,6 +296,12 @@ it.each([
   expect(await begin().findEarlier('onions')).toEqual(done(undefined))
 })
 
+it('says of no other order that it has failed', async () => {
+  const creation = new Creation<string, string>(backEnd({ list: ['failed'] }), new WishBook<string>('order'))
+  await attempt(creation)
+  expect(['onions', 'more onions'].map(creation.getNotice)).toEqual(['failed', undefined])
+})
+
 it('speaks of no doubt while the first answer is on its way', async () => {
   const creation = new Creation<string, string>(
     backEnd({ list: [[]], create: ['silence'] }),

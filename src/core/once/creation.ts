@@ -58,7 +58,8 @@ type Book<Wish> = Omit<WishBook<Wish>, 'getInDoubt' | 'see'>
 export class Creation<Wish, Created> {
   readonly state = signal<CreationState>('new')
   private readonly isUnderWay = signal(false)
-  private readonly hasFailed = signal(false)
+  /** The text of the wish at which the last attempt has failed. */
+  private readonly failed = signal('')
   private created?: Created
   /** The session in which `run` was called: after it, nothing is sent or asked for the trader who signs in next. */
   private session = currentSession()
@@ -88,7 +89,7 @@ export class Creation<Wish, Created> {
     // The book has it in doubt until he knows the answer: no reason for a notice.
     if (this.isUnderWay.value || this.created !== undefined) return undefined
     if (this.held.get(wish)?.isInDoubt) return 'unsure'
-    return this.hasFailed.value ? 'failed' : undefined
+    return this.failed.value === textOf(wish) ? 'failed' : undefined
   }
 
   /** The wish goes out or has gone out as it stands, from this form or an earlier one, and something may come of it. */
@@ -129,11 +130,11 @@ export class Creation<Wish, Created> {
   }
 
   private async attempt(wish: Wish): Promise<Outcome<Created>> {
-    this.hasFailed.value = false
+    this.failed.value = ''
     const creation = this.created === undefined ? await this.create(wish) : done(this.created)
     if (creation.status !== 'done') {
       this.state.value = this.held.get(wish)?.isInDoubt ? 'unsure' : 'new'
-      this.hasFailed.value = true
+      this.failed.value = textOf(wish)
       return creation
     }
     this.created = creation.value

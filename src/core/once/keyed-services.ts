@@ -10,15 +10,19 @@ export type ServiceName =
  */
 const place = 'keyedServices'
 
+/** What a full phone had no room for. */
+const unwritten = new Set<ServiceName>()
+
 const readServices = () => parseJsonMap(localStorage.getItem(place)) ?? {}
 
-export const knowsKeys = (service: ServiceName) => readServices()[service] === true
+export const knowsKeys = (service: ServiceName) => unwritten.has(service) || readServices()[service] === true
 
 export function rememberKeyed(service: ServiceName) {
   if (knowsKeys(service)) return
   try {
     localStorage.setItem(place, JSON.stringify({ ...readServices(), [service]: true }))
   } catch {
-    // On a full phone the service is treated like one that knows no keys.
+    // After its next start, the service is treated like one that knows no keys until it has sent one back again.
+    unwritten.add(service)
   }
 }
