@@ -261,6 +261,24 @@ it.each([
   expect(new Set(steps.create.mock.calls.map(([, key]) => key)).size).toBe(keys)
 })
 
+it.each([{ known: [] }, {}])(
+  'what he has read is not taken for the next one like it, should that be lost: %j',
+  async (before) => {
+    rememberKeyed('APP')
+    const book = new WishBook<string>('order')
+    book.set('onions', { key: 'k', sentAt: Date.now(), isInDoubt: true, ...before })
+    // It has told of another wish, or nobody knows whether it is older than this one.
+    if (before.known) book.tell('onions on a post', '7')
+    else book.see(() => ['7'])
+    const list = Array(9).fill(['7'])
+    const steps = { ...backEnd({ list, create: ['done', ...Array(4).fill('unanswered')] }), complete: undefined }
+    expect(await attempt(new Creation<string, string>(steps, book))).toBe('unanswered')
+    const settled = new Creation<string, string>(steps, book).settle(['onions'])
+    await vi.runAllTimersAsync()
+    expect(await settled).toBeUndefined()
+  },
+)
+
 it.each([
   { means: 'another one', answer: true, sent: 1 },
   { means: 'the earlier one', answer: false, sent: 0 },

@@ -235,9 +235,12 @@ export class Creation<Wish, Created> {
     if (!isKeyed) return this.sendAndLook(wish, sent)
     const outcome = await this.sendByKey(wish, sent)
     // Where a new key brings one that he knows, the back end makes no other.
-    if (outcome.status !== 'done' || !sent.sentAt || !isElse(sent, this.steps.idOf(outcome.value))) return outcome
+    const id = outcome.status === 'done' && sent.sentAt > 0 && this.steps.idOf(outcome.value)
+    if (!id || !isElse(sent, id)) return outcome
     // The key has brought back one that he has found in his list already: he wants another.
     this.held.delete(wish)
+    this.wishes.tell(wish, id)
+    if (sent.known) this.seen.set(textOf(wish), sent.known)
     return this.create(wish)
   }
 
