@@ -5,7 +5,7 @@ import { AppSecretConfig } from '../core/app-secret-config'
 const uploadPatience = 180_000
 
 /** Before each try. Photos travel longest, so their connection is cut most often. */
-const pausesToUpload = [0, 500, 2000, 5000]
+const pausesToUpload = [0, 500, 1500, 5000]
 
 /** The file's own ending, or the one that its type suggests. What else stands in a name never gets into an address. */
 export const extensionOf = (name: string, type = '') =>
