@@ -48,11 +48,14 @@ journey('what answers in place of a receipt is neither saved nor shared', async 
   expect(files).toEqual([])
 })
 
-journey('a receipt that takes long is shared all the same, and back ends the waiting', async ({ app }) => {
+journey('a receipt that takes long is shared all the same, and back ends the waiting', async ({ app, sandbox }) => {
   await openPayments(app, 'ca', 9)
-  let bring = () => {}
-  const isBrought = new Promise<void>((resolve) => (bring = resolve))
-  await app.context.route('**/receipts/*', (route) => isBrought.then(() => route.continue()))
+  // The sandbox holds it: on a busy machine, what a browser is told to hold may come all the same past the app's worker.
+  const receipt = '/services/store/receipt.pdf'
+  await fetch(`${sandbox.origin}${receipt}`, { method: 'PUT', body: '%PDF-' })
+  const reply = { data: { retrievePayment: { receipt } } }
+  await sandbox.rule({ service: 'GRAPHQL', operation: 'retrievePayment', reply })
+  const bring = await sandbox.rule({ service: 'STORE', hold: true })
   await app.page.getByTestId(row).filter({ hasText: 'Online' }).filter({ hasText: 'successful' }).tap()
   const loader = frontPage(app).getByText('Loading')
   const share = async () => {
@@ -66,7 +69,7 @@ journey('a receipt that takes long is shared all the same, and back ends the wai
   await share()
   await app.passTime(50_000)
   const download = app.page.waitForEvent('download')
-  bring()
+  await bring()
   expect((await download).suggestedFilename()).toMatch(/pdf$/)
 })
 
