@@ -11,7 +11,7 @@ interface PartyNews {
 }
 
 /** What the trader has just been told of one counterparty, or has told of him. */
-const partyNews = new Happening<PartyNews>()
+export const partyNews = new Happening<PartyNews>()
 
 /** Asks how the trader stands with a counterparty. Every list that shows the counterparty is brought up to date too. */
 export async function lookUpParty(partyId: string): Promise<Outcome<UserAgentModel>> {

@@ -1,4 +1,4 @@
-import { effect, signal, untracked } from '@preact/signals'
+import { effect, signal } from '@preact/signals'
 import { formatAccountNumber } from '../../core/account-numbers'
 import { AppPreferences } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
@@ -42,7 +42,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
     const { payment, canChange, checkCredit } = this.props.controller
     payment.latestOrder.keepCurrent()
     this.untilGone(
-      payment.amount.subscribe(() => void untracked(checkCredit)),
+      payment.amount.subscribe(checkCredit),
       effect(() => {
         payment.isSent.value = this.isUnderWay.value || !canChange.value
       }),

@@ -164,7 +164,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
       <BottomButton
         id="btnRecordPayment"
         title={getString(isNew ? 'record_payment' : 'try_again')}
-        isEnabled={payment.isAmountAllowed.value}
+        isEnabled={payment.isSent.value || payment.isAmountAllowed.value}
         isBinding
         onTap={this.record}
       />

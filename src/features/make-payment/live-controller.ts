@@ -78,7 +78,7 @@ export class LiveController {
 
   readonly canPay = computed(
     () =>
-      this.payment.isAmountAllowed.value &&
+      (this.payment.isSent.value || this.payment.isAmountAllowed.value) &&
       (this.way.value === 'online' || (this.way.value === 'credit' && this.credit.value?.isAllowed === true)),
   )
 
@@ -159,7 +159,11 @@ export class LiveController {
     return openOnlinePayment({ orderId, partyId, amount, account, source: payment.opener.source })
   })
 
-  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.turn.settle(checkout))
+  private readonly conclude = new Submit(async (checkout: OpenedCheckout) => {
+    const end = await this.turn.settle(checkout)
+    if (end.kind === 'paid') await this.payment.tellPages()
+    return end
+  })
 
   private async payByCredit(page: PaymentPage): Promise<AttemptEnd> {
     const { wait, unlock } = page
@@ -183,7 +187,9 @@ export class LiveController {
   private readonly useCredit = new Submit(async () => {
     const wish = this.creditWish.peek()
     const prepared = await this.creditCreation.prepare(wish)
-    return prepared.status === 'done' ? this.creditCreation.run(wish) : prepared
+    const outcome = prepared.status === 'done' ? await this.creditCreation.run(wish) : prepared
+    if (outcome.status === 'done') await this.payment.tellPages()
+    return outcome
   })
 
   /** What he pays now is sent again under its own key. */

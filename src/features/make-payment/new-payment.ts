@@ -1,8 +1,10 @@
 import { batch, computed, effect, signal } from '@preact/signals'
+import { lookUpParty } from '../../backend/counterparties/party-news'
 import type { Order } from '../../backend/orders/order'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
+import { after } from '../../core/after'
 import { now } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
 import { getFormattedAmount, toAmount, toTypedAmount, toWholeRupees } from '../../core/money'
@@ -31,7 +33,7 @@ export class NewPayment extends PaymentLimits {
   /** As the field shows it. */
   readonly amountText = signal('')
   readonly amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
-  readonly isAmountAllowed = computed(() => this.isSent.value || this.allows(this.amount.value))
+  readonly isAmountAllowed = computed(() => this.allows(this.amount.value))
 
   constructor(readonly opener: MakePaymentProps) {
     const { order, amountToPay, kept } = opener
@@ -59,6 +61,17 @@ export class NewPayment extends PaymentLimits {
     orderNews.listen(({ orderId, order }) => {
       if (order && orderId === this.order.orderId) this.learn(order)
     })
+
+  /**
+   * Call it once he has paid, while the loader still stands: the pages to which he comes back know of it then, unless
+   * their answers take longer than a second.
+   */
+  readonly tellPages = () => {
+    const { order, party, opener } = this
+    const isFromParty = opener.source === 'my_agents' && party !== undefined
+    const answers = [lookUpOrder(order.orderId), ...(isFromParty ? [lookUpParty(party.userId)] : [])]
+    return Promise.race([Promise.all(answers), after(1000)])
+  }
 
   /** What an answer doesn't name stays as it was. */
   private learn({ totalAmount, balanceAmount }: Order) {

@@ -31,7 +31,7 @@ const Warning = ({ payment: { isSent, due, amount, getMistake } }: { payment: Ne
 export const OrderDues = ({ payment }: { payment: NewPayment }) => (
   <LoadStateView source={payment.latestOrder}>
     {() => (
-      <div class="flex flex-col gap-1 px-4 pb-2.5" data-testid="paid_order">
+      <div class="flex flex-col gap-1 px-4 pt-1 pb-2.5" data-testid="paid_order">
         <Warning payment={payment} />
         <dl>
           <Amount label="txt_amount_paid_till_now" amount={payment.paid} />

@@ -11,12 +11,15 @@ import { getToday } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
 import { shownMessage } from '../../core/messages'
 import { openDeepLink } from '../../navigation/linked-screens'
+import { orderDetailsIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
-import { makePaymentIntent } from '../../navigation/payment-intents'
+import { partyDetailsIntent } from '../../navigation/party-intents'
+import { isAtPayment, makePaymentIntent, type PaymentSource } from '../../navigation/payment-intents'
 import { switchLanguage } from '../../texts/localization'
 
 vi.mock('../../platform/haptics')
 vi.mock('../../backend/payments/checkout-settlement', () => ({
+  concludeListed() {},
   settleCheckout: async (checkout: Parameters<typeof openedCheckouts.conclude>[0]) => {
     openedCheckouts.conclude(checkout, 'paid')
     return 'paid'
@@ -37,7 +40,7 @@ const host = document.createElement('div')
 const find = (id: string) => [...host.querySelectorAll<HTMLButtonElement>(`[data-testid="${id}"]`)].at(-1)
 
 /** The first time, the code of a screen takes a while. */
-const until = (look: () => unknown) => vi.waitUntil(look, { timeout: 10_000 })
+const until = (look: () => unknown) => vi.waitUntil(look, { timeout: 25_000 })
 
 const tap = async (id: string) => {
   await until(() => find(id)?.disabled === false)
@@ -72,7 +75,7 @@ beforeEach(async () => {
   await until(() => find('btnRecordPayment'))
   const checkout = { paymentId: 'p1', gatewayOrderId: 'g1', orderId: order.orderId, amount: 5000 }
   openedCheckouts.keep(newCheckout(checkout))
-})
+}, 30_000)
 
 afterEach(() => {
   render(null, host)
@@ -222,11 +225,11 @@ test('what was filled in for him follows what the supplier has written down over
 })
 
 /** His phone has thrown the page away when he stood on the last step. */
-async function openLastStep(amount: string, mode = 'cash') {
-  pageStack.top?.close()
+async function openLastStep(amount: string, mode = 'cash', source: PaymentSource = 'order_list') {
+  if (isAtPayment()) pageStack.top?.close()
   const kept = { amount, mode, date: '2024-03-05', photos: [], key: 'kept', steps: 2 } as const
   const read = restoreOrder(JSON.parse(JSON.stringify(order)))
-  void makePaymentIntent({ source: 'order_list', order: read, kept: { ...kept, source: 'order_list', order: read } })
+  void makePaymentIntent({ source, order: read, kept: { ...kept, source, order: read } })
   await until(() => find('change_mode'))
 }
 
@@ -240,6 +243,54 @@ test.each([
   await until(() => dues()?.includes(text))
   expect(dues()).toContain(`Balance Pending${due}`)
   expect(find('btnRecordPayment')?.disabled).toBe(true)
+})
+
+/** Whatever stands on the page in front from when he reads that he has paid, however short. */
+async function filmAfterPayment() {
+  await until(() => shownMessage.value?.text === 'Payment added successfully')
+  const film = new Set<string>()
+  for (let picture = 0; picture < 100; picture++) {
+    film.add(host.querySelector('[data-front=true]')?.textContent ?? '')
+    await new Promise((later) => setTimeout(later, 5))
+  }
+  return [...film].join()
+}
+
+test.each([
+  ['what is paid', 100, ['No payment has been made yet', 'Amount Paid₹0']],
+  ['no longer that nothing is, though the answer takes long,', 1500, ['No payment has been made yet']],
+])('back on his order he reads %s', async (_, delay, old) => {
+  openedCheckouts.all().forEach(openedCheckouts.drop)
+  pageStack.top?.close()
+  await until(() => !find('btnRecordPayment'))
+  void orderDetailsIntent(order.orderId)
+  await tap('make_payment')
+  await until(() => find('etPayableAmount'))
+  await tap('btnRecordPayment')
+  await until(() => find('payment_date'))
+  const calendar = find('payment_date')!
+  calendar.value = '2024-03-05'
+  calendar.dispatchEvent(new Event('change', { bubbles: true }))
+  await tap('byCash')
+  await tap('btnContinue')
+  await until(() => find('add_photo'))
+  await tap('btnContinue')
+  await until(() => find('change_mode'))
+  // By then it has been asked what looks the same.
+  await until(() => find('btnRecordPayment')?.disabled === false)
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', delay })
+  await tap('btnRecordPayment')
+  const film = await filmAfterPayment()
+  for (const text of old) expect(film).not.toContain(text)
+})
+
+test('back on the page of a counterparty he reads what is due since he has paid', async () => {
+  pageStack.top?.close()
+  void partyDetailsIntent({ partyId: supplier.user_id })
+  await until(() => find('dues')?.textContent === '₹90,000')
+  await openLastStep('5,000', 'cash', 'my_agents')
+  await tap('btnRecordPayment')
+  expect(await filmAfterPayment()).not.toContain('Balance Pending₹90,000')
 })
 
 const requests = (): Promise<{ path: string; body: { user_id: string } }[]> => sandbox.call('GET', 'requests')
@@ -264,7 +315,7 @@ test('what has gone out is tried again as it was, though less is due since', asy
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
   await tap('btnRecordPayment')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
-  await finish(vi.waitUntil(() => find('btnRecordPayment')?.textContent === 'TRY AGAIN', { timeout: 10_000 }))
+  await finish(vi.waitUntil(() => find('btnRecordPayment')?.textContent === 'TRY AGAIN', { timeout: 25_000 }))
   vi.useRealTimers()
   await sandbox.call('DELETE', 'rules')
   sleep()

@@ -68,6 +68,12 @@ export class OrderDetailsController {
       if (order && orderId === this.opener.orderId) this.order.value.value = this.complete(order)
     })
 
+  /** He has paid for it. That it can't be taken back any more, the next answer may say only after a while. */
+  readonly tellPaid = () => {
+    const order = this.order.value.peek()
+    if (order) this.order.value.value = changeOrder(order, { rejection_allowed: false })
+  }
+
   /** The list from which he comes may have named what the order itself doesn't. */
   private readonly complete = (order: Order) => mergeOrders(this.opener.order, order)
 

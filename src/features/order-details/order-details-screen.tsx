@@ -79,13 +79,14 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     if (this.context) whenInFront(this.context, () => this.pay(order))
   }
 
-  private readonly pay = (order: Order) => {
+  private readonly pay = async (order: Order) => {
     if (AppPreferences.isManagedClient) {
       sendGlobalEvent('app_add_new_payment', 'CLICK', { screen: 'order_detail' })
       return openManagedClientCallSheet()
     }
     addNewPaymentEvent('order_details', 'confirm_payment_amount', 'order_detail')
-    return payForOrder({ source: 'order_detail', order, sourcePage: 'order_details' })
+    const end = await payForOrder({ source: 'order_detail', order, sourcePage: 'order_details' })
+    if (end === 'paid') this.controller.tellPaid()
   }
 
   private readonly withdraw = async (order: Order) => {

@@ -1,5 +1,5 @@
 import { computed } from '@preact/signals'
-import { lookUpParty } from '../../backend/counterparties/party-news'
+import { lookUpParty, partyNews } from '../../backend/counterparties/party-news'
 import { type Debt, PaymentReminder } from '../../backend/counterparties/payment-reminder'
 import { getDues, mergeParties, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
@@ -33,6 +33,13 @@ export class PartyDetailsController {
     if (this.dues.value === '') return !isLoading.value && !failure.value
     return isPayable(this.dues.value)
   })
+
+  /** What is learned of him on a page above, as when a payment ends. Returns the way to stop. */
+  readonly followNews = () =>
+    partyNews.listen(({ partyId, change }) => {
+      const party = this.party.value.peek()
+      if (party && partyId === this.opener.partyId) this.party.value.value = change(party)
+    })
 
   private async load(): Promise<Outcome<UserAgentModel>> {
     if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)

@@ -26,8 +26,8 @@ export class PartyDetailsScreen extends BaseScreen<PartyDetailsProps> {
 
   override componentDidMount() {
     super.componentDidMount()
-    const { unknown, paymentWanted } = this.controller
-    this.untilGone(unknown.listen(this.leave), paymentWanted.listen(this.pay))
+    const { unknown, paymentWanted, followNews } = this.controller
+    this.untilGone(unknown.listen(this.leave), paymentWanted.listen(this.pay), followNews())
   }
 
   override onScreenReady() {
