@@ -73,6 +73,7 @@ journey(
 
     const stored = await sandbox.call<{ key: string }[]>('GET', 'objects')
     expect(stored).toHaveLength(4)
+    await app.leaveForAnotherApp()
     const readReports = async () => JSON.stringify(await sandbox.call('GET', 'crashes'))
     await expect.poll(readReports).toContain('app_kyc_details_business_submit')
     const reports = await readReports()

@@ -56,6 +56,7 @@ journey(
     await app.open(bill!.url.slice(1))
     await frontPage(app).getByRole('heading').first().waitFor()
     await app.screenshot('bill')
+    await app.leaveForAnotherApp()
     await expect
       .poll(() => sandbox.call('GET', 'events'))
       .toContainEqual(

@@ -1,6 +1,6 @@
 import type { Worker } from 'playwright-core'
 import { type App, expect, front, frontPage, journey } from './support/app'
-import { waitsFor } from './support/steps'
+import { leaveFor, waitsFor } from './support/steps'
 
 /** Runs in the page and in its worker. The browser would take each notification away after 25 seconds. */
 const keepNotifications = `{
@@ -78,6 +78,7 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   expect(await worker.tap('Payment received')).toBe('')
   await frontPage(app).getByText('Redeemable Earning').waitFor()
   const properties = { screen: 'referral_details', payload: '', id: 'n1' }
+  await leaveFor(app, 0)
   await expect
     .poll(() => sandbox.call('GET', 'events'))
     .toContainEqual({

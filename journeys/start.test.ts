@@ -1,6 +1,6 @@
 import { type App, expect, front, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
-import { backTo, waitsFor } from './support/steps'
+import { backTo, leaveFor, waitsFor } from './support/steps'
 
 /** How often the operator was told of something. */
 async function countEvents(sandbox: SandboxControl, wanted: string) {
@@ -45,7 +45,11 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   await answerLate()
   await app.page.getByText('Try again').waitFor()
   await app.tap('button_action')
-  await expect.poll(() => countEvents(sandbox, 'app_maintenance_screen')).toBe(2)
+  const countNotices = async () => {
+    await leaveFor(app, 0)
+    return countEvents(sandbox, 'app_maintenance_screen')
+  }
+  await expect.poll(countNotices).toBe(2)
 
   await sandbox.call('PATCH', 'remote-config', { app_maintenance: { button_action: 'retry' } })
   await app.open()
@@ -54,6 +58,7 @@ journey('neither broken records nor a silent service stop the start', async ({ a
   await app.tap('button_action')
   await app.find('tab_home').waitFor()
   await app.page.locator('#splash').waitFor({ state: 'detached' })
+  await app.leaveForAnotherApp()
   await expect
     .poll(() => sandbox.call('GET', 'crashes'))
     .toContainEqual({ kind: 'log', text: 'screen name: HomeScreen' })
@@ -110,7 +115,11 @@ journey('a logout in one tab ends the other', async ({ app, sandbox }) => {
   for (const tab of [app.page, otherTab]) await tab.getByTestId('btnIntro').waitFor()
   // The start that was under way doesn't bring the next screen a second time.
   await app.passTime(5000)
-  expect(await countEvents(sandbox, 'app_onboarding_screen')).toBeLessThanOrEqual(2)
+  for (const [tabsBefore, tab] of [app.page, otherTab].entries()) {
+    app.page = tab
+    await app.leaveForAnotherApp()
+    await expect.poll(() => countEvents(sandbox, 'app_onboarding_screen')).toBe(tabsBefore + 1)
+  }
 })
 
 journey('a start of which only the beginning arrives can be tried again', async ({ app }) => {

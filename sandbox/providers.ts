@@ -6,13 +6,16 @@
  * POST push/subscribe    {device, topic}  403 for the id of a trader who is not signed in on the device
  * POST push/unsubscribe  {device, topic}
  * GET  push/messages?device=DEVICE        {"messages": [{"topic": "42", "message": {}}]}; an empty list after 25 s
- * POST analytics/RECEIVER  {name, properties}  for segment, firebase, moengage and clevertap
- * POST crashes  {kind, key, text}         the kind is error, log or key; only the last has a key
- * POST performance  {metrics}             how quickly the services have answered the phone
- * POST attribution/identity  {user}       "" when he has signed out
+ * POST notes  {notes}                     what nobody waits for, below
  * GET  caller-identity                    {"usable": false}
  * POST caller-identity                    {"payload", "signature"}: the signed profile for the sign-in; 404 when not usable
  * GET  phone-book                         {"contacts": [{"name": "Anita", "numbers": ["+91 98765 43210"]}]} by given names
+ *
+ * A note is {path, time, body}, and its path says for whom it is:
+ * analytics/RECEIVER    {name, properties}  for segment, firebase, moengage and clevertap
+ * crashes               {kind, key, text}   the kind is error, log, event or key; only the last has a key
+ * performance           {address, method, requestSize, duration, status, contentType, responseSize}  how a request went
+ * attribution/identity  {user}              "" when he has signed out
  *
  * The device is the one of the header device-id. A code's message ends with the signature that the code was asked for
  * with, if any. Each message is delivered once.
@@ -22,7 +25,13 @@
  */
 
 import { Hono } from 'hono'
-import { getMapCheckedString, type JsonMap, parseJsonMap } from '../src/core/json-readers'
+import {
+  getMapCheckedList,
+  getMapCheckedMap,
+  getMapCheckedString,
+  type JsonMap,
+  parseJsonMap,
+} from '../src/core/json-readers'
 import { callerIdentity, signedProfile } from './caller-identity'
 import { type Environment, type SandboxContext, traderAsking } from './environment'
 import type { Mailbox } from './mailbox'
@@ -32,8 +41,6 @@ import { rateBanners } from './rate-banners'
 import { forbidden } from './service'
 import { phoneBook } from './world/phone-book'
 import { kept } from './world/world'
-
-const receivers = ['segment', 'firebase', 'moengage', 'clevertap']
 
 export const events = kept(() => [] as { receiver: string; name: string; properties: unknown }[])
 export const crashes = kept(() => [] as JsonMap[])
@@ -98,25 +105,20 @@ providers.get('/push/messages', async (c) => {
   return c.json({ messages })
 })
 
-providers.post('/analytics/:receiver', async (c) => {
-  const receiver = c.req.param('receiver')
-  if (!receivers.includes(receiver)) return c.notFound()
-  const body = await bodyOf(c)
-  events(c.var.world).push({
-    receiver,
-    name: getMapCheckedString(body, 'name'),
-    properties: body.properties ?? {},
-  })
+providers.post('/notes', async (c) => {
+  for (const note of getMapCheckedList(await bodyOf(c), 'notes', (row) => row)) {
+    const [provider, receiver = ''] = getMapCheckedString(note, 'path').split('/')
+    const body = getMapCheckedMap(note, 'body')
+    if (provider === 'crashes') crashes(c.var.world).push(body)
+    if (provider === 'analytics')
+      events(c.var.world).push({
+        receiver,
+        name: getMapCheckedString(body, 'name'),
+        properties: body.properties ?? {},
+      })
+  }
   return c.body(null, 204)
 })
-
-providers.post('/crashes', async (c) => {
-  crashes(c.var.world).push(await bodyOf(c))
-  return c.body(null, 204)
-})
-
-providers.post('/performance', (c) => c.body(null, 204))
-providers.post('/attribution/identity', (c) => c.body(null, 204))
 
 providers.get('/caller-identity', (c) => c.json({ usable: callerIdentity(c.var.world).mobile !== '' }))
 providers.post('/caller-identity', (c) =>

@@ -1,5 +1,5 @@
-/** What the crash reporter is told: an error, a line of its log, or the latest value under a key. */
-export type CrashRecord = { kind: 'error' | 'log'; text: string } | { kind: 'key'; key: string; text: string }
+/** What the crash reporter is told: an error, a line of its log, what he has done, or the latest value under a key. */
+export type CrashRecord = { kind: 'error' | 'log' | 'event'; text: string } | { kind: 'key'; key: string; text: string }
 
 type Receiver = (record: CrashRecord) => void
 
@@ -41,4 +41,4 @@ export const recordError = (error: unknown) =>
     text: maskPrivateValues(error instanceof Error ? `${error}\n${error.stack ?? ''}` : String(error)),
   })
 
-export const crashLog = (line: string) => record({ kind: 'log', text: maskPrivateValues(line) })
+export const crashLog = (line: string, kind: 'log' | 'event' = 'log') => record({ kind, text: maskPrivateValues(line) })

@@ -8,7 +8,7 @@ export type Receiver = 'segment' | 'firebase' | 'moengage' | 'clevertap'
 
 /** Nothing is told of a trader for whom the operator has switched that off. */
 export function track(receiver: Receiver, name: string, properties: EventMap) {
-  if (!AppPreferences.analyticsDisabled) tellProvider(`analytics/${receiver}`, { name, properties })
+  if (!AppPreferences.analyticsDisabled) tellProvider(`analytics/${receiver}`, { name, properties }, 'event')
 }
 
 /** Every start of the app counts as a session of its own. */
@@ -35,5 +35,5 @@ export function sendGlobalEvent(name: string, type: EventType, eventMap: EventMa
   track('segment', name, properties)
   track('firebase', name, attributes)
   track('moengage', name, attributes)
-  crashLog(JSON.stringify({ eventName: name, eventMap: properties, eventType: `EventType.${type}` }))
+  crashLog(JSON.stringify({ eventName: name, eventMap: properties, eventType: `EventType.${type}` }), 'event')
 }

@@ -9,7 +9,9 @@ const longestText = 4000
 export function startCrashReporter() {
   addEventListener('error', ({ error, message }) => recordError(error ?? message))
   addEventListener('unhandledrejection', ({ reason }) => recordError(reason))
-  receiveCrashRecords((record) => tellProvider('crashes', { ...record, text: record.text.slice(0, longestText) }))
+  receiveCrashRecords((record) =>
+    tellProvider('crashes', { ...record, text: record.text.slice(0, longestText) }, record.kind),
+  )
 }
 
 /** Lets support find the reports of the trader who is signed in. */

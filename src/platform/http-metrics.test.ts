@@ -4,37 +4,27 @@ import { tellProvider } from './providers'
 
 vi.mock('./providers', () => ({ tellProvider: vi.fn() }))
 
-afterEach(() => {
-  vi.useRealTimers()
-  vi.unstubAllGlobals()
-})
+afterEach(() => vi.unstubAllGlobals())
 
-it('tells of several requests at once, answered or not, and names nobody', async () => {
-  vi.useFakeTimers()
+it('tells of each request, answered or not, and names nobody', async () => {
   const headers = { 'content-type': 'application/json', 'content-length': '2' }
   vi.stubGlobal('fetch', vi.fn().mockResolvedValueOnce(new Response('{}', { headers })).mockRejectedValueOnce('lost'))
   await measuredFetch('/account/contact/exists/9876543210?lang=hi', { method: 'GET' })
   await expect(measuredFetch('/order/create', { method: 'POST', body: '₹' })).rejects.toBe('lost')
-  expect(tellProvider).not.toHaveBeenCalled()
-  await vi.advanceTimersByTimeAsync(30_000)
   const duration = expect.any(Number)
   expect(vi.mocked(tellProvider).mock.calls).toEqual([
     [
       'performance',
       {
-        metrics: [
-          {
-            address: '/account/contact/exists/***',
-            method: 'GET',
-            requestSize: 0,
-            duration,
-            status: 200,
-            contentType: 'application/json',
-            responseSize: 2,
-          },
-          { address: '/order/create', method: 'POST', requestSize: 3, duration },
-        ],
+        address: '/account/contact/exists/***',
+        method: 'GET',
+        requestSize: 0,
+        duration,
+        status: 200,
+        contentType: 'application/json',
+        responseSize: 2,
       },
     ],
+    ['performance', { address: '/order/create', method: 'POST', requestSize: 3, duration }],
   ])
 })

@@ -12,26 +12,17 @@ interface HttpMetric {
   responseSize?: number
 }
 
-const metrics: HttpMetric[] = []
-const untilTold = 30_000
-
-/** Several travel together, so that measuring the network doesn't load it. */
-function record(metric: HttpMetric) {
-  if (metrics.push(metric) === 1)
-    setTimeout(() => tellProvider('performance', { metrics: metrics.splice(0) }), untilTold)
-}
-
 /** `fetch` for the operator's services: he learns how quickly they answer out there. */
 export async function measuredFetch(url: string, request: RequestInit): Promise<Response> {
   const start = performance.now()
   const stop = (answer?: Pick<HttpMetric, 'status' | 'contentType' | 'responseSize'>) =>
-    record({
+    tellProvider('performance', {
       address: maskPrivateValues(url.replace(/\?.*/s, '')),
       method: request.method ?? 'GET',
       requestSize: new Blob([String(request.body ?? '')]).size,
       duration: Math.round(performance.now() - start),
       ...answer,
-    })
+    } satisfies HttpMetric)
   try {
     const response = await fetch(url, request)
     const { status, headers } = response

@@ -2,6 +2,8 @@ import { after } from '../core/after'
 import { AppPreferences } from '../core/app-preferences'
 import { AppSecretConfig } from '../core/app-secret-config'
 import { isOnline } from '../core/connection'
+import type { CrashRecord } from '../core/crash-records'
+import { isInForeground } from '../core/foreground'
 import { isJsonMap, type JsonMap, parseJsonMap } from '../core/json-readers'
 
 const addressOf = (path: string) => `${AppSecretConfig.values.providersUrl}/${path}`
@@ -57,12 +59,12 @@ export async function listenToProvider(path: string, hear: (news: JsonMap) => vo
 }
 
 /** The status of the answer; 0 without one. The request travels on when the page is closed meanwhile. */
-async function post(path: string, body: object): Promise<number> {
+async function post(path: string, body: string): Promise<number> {
   try {
     const answer = await fetch(addressOf(path), {
       method: 'POST',
       headers: { 'content-type': 'application/json' },
-      body: JSON.stringify(body),
+      body,
       keepalive: true,
       priority: 'low',
       signal: AbortSignal.timeout(15_000),
@@ -77,57 +79,94 @@ async function post(path: string, body: object): Promise<number> {
 
 /** Whether the provider has taken it. */
 export async function sendToProvider(path: string, body: object): Promise<boolean> {
-  const status = await post(path, body)
+  const status = await post(path, JSON.stringify(body))
   return status >= 200 && status < 300
 }
 
 interface Note {
-  path: string
-  body: object
+  /** As it travels. */
+  text: string
+  size: number
+  isEvent: boolean
 }
 
-const notes: Note[] = []
+let notes: Note[] = []
 const mostNotes = 500
 const mostFailures = 3
-const pause = 5000
+const untilTold = 30_000
+/** In bytes. With what else a browser sends for a page that has gone, it must stay below 64 KB. */
+const largestParcel = 49_000
+
+let delivery: ReturnType<typeof setTimeout> | undefined
+let isDue = false
 let isDelivering = false
+let failures = 0
 
-/** Tells a provider something that nobody waits for: in order, when the phone is idle, forgotten if nobody answers. */
-export function tellProvider(path: string, body: object) {
-  if (notes.length < mostNotes) notes.push({ path, body })
-  deliverSoon()
+/**
+ * Tells a provider something that nobody waits for: several together, in order, forgotten if nobody answers. An error goes
+ * at once, with all that came before it.
+ */
+export function tellProvider(path: string, body: object, kind?: CrashRecord['kind']) {
+  dropUnwanted()
+  const text = JSON.stringify({ path, time: new Date(), body })
+  const size = new Blob([text]).size + 1
+  if (notes.length < mostNotes && size <= largestParcel) notes.push({ text, size, isEvent: kind === 'event' })
+  if (kind === 'error') void deliver()
+  else deliverLater()
 }
 
-function deliverSoon() {
-  if (isDelivering || notes.length === 0 || !isOnline.peek()) return
-  isDelivering = true
-  if ('requestIdleCallback' in globalThis) requestIdleCallback(deliver, { timeout: 1000 })
-  else setTimeout(deliver, 200)
+/** What a trader has done is told nobody once the operator has switched that off for him, however long ago it was. */
+function dropUnwanted() {
+  if (AppPreferences.analyticsDisabled) notes = notes.filter(({ isEvent }) => !isEvent)
 }
+
+function deliverLater() {
+  delivery ??= setTimeout(deliver, untilTold)
+}
+
+/** As many notes as one request can hold. */
+function takeParcel() {
+  dropUnwanted()
+  let size = 0
+  const end = notes.findIndex((note) => {
+    size += note.size
+    return size > largestParcel
+  })
+  return notes.splice(0, end < 0 ? notes.length : end)
+}
+
+const send = (parcel: readonly Note[]) => post('notes', `{"notes":[${parcel.map(({ text }) => text)}]}`)
 
 async function deliver() {
-  let failures = 0
-  while (isOnline.peek()) {
-    const note = notes.shift()
-    if (!note) break
-    const status = await post(note.path, note.body)
+  clearTimeout(delivery)
+  delivery = undefined
+  isDue = true
+  if (isDelivering) return
+  isDelivering = true
+  while (isDue && isOnline.peek()) {
+    const parcel = takeParcel()
+    if (parcel.length === 0) break
+    // What he taps meanwhile waits for the next time.
+    isDue = notes.length > 0
+    const status = await send(parcel)
     if (status > 0 && status < 500) {
       failures = 0
       continue
     }
-    failures++
-    if (failures === mostFailures) notes.length = 0
-    else {
-      notes.unshift(note)
-      await after(pause)
-    }
+    isDue = false
+    failures = (failures + 1) % mostFailures
+    notes = failures ? [...parcel, ...notes] : []
   }
   isDelivering = false
+  if (notes.length > 0) deliverLater()
 }
 
-isOnline.subscribe(deliverSoon)
+isInForeground.subscribe((isInFront) => {
+  if (!isInFront) void deliver()
+})
 
-/** What is left when the page goes is sent at once. */
+/** When the page goes, the next parcel can't wait for the one that is on its way. */
 globalThis.addEventListener?.('pagehide', () => {
-  for (const { path, body } of notes.splice(0)) void post(path, body)
+  const parcel = takeParcel()
+  if (parcel.length > 0) void send(parcel)
 })
