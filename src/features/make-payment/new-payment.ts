@@ -1,6 +1,6 @@
 import { batch, computed, effect, signal } from '@preact/signals'
 import { lookUpParty } from '../../backend/counterparties/party-news'
-import type { Order } from '../../backend/orders/order'
+import { isBalanceUnknown, mergeOrders, type Order } from '../../backend/orders/order'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
@@ -30,6 +30,7 @@ export class NewPayment extends PaymentLimits {
   /** From his tap until it is certain that nothing has come of it: what has gone out stays as it is. */
   readonly isSent = signal(false)
   private readonly latestTotal = signal<number | undefined>(undefined)
+  private readonly latestAnswer
   /** As the field shows it. */
   readonly amountText = signal('')
   readonly amount = computed(() => toWholeRupees(toTypedAmount(this.amountText.value)))
@@ -41,6 +42,7 @@ export class NewPayment extends PaymentLimits {
     this.order = order
     this.party = getCounterPartyUser(order)
     this.latestOrder = new ReadOrder(order)
+    this.latestAnswer = signal(order)
     if (kept) this.latestOrder.expire()
     this.learn(order)
     if (amountToPay === undefined) this.followDue()
@@ -53,7 +55,13 @@ export class NewPayment extends PaymentLimits {
   }
 
   get paid() {
-    return this.total === undefined ? undefined : Math.max(0, this.total - this.due)
+    const { total, toldDue } = this
+    return total === undefined || toldDue === undefined ? undefined : Math.max(0, total - toldDue)
+  }
+
+  /** Nothing where somebody else has paid, and the order doesn't say what that leaves. */
+  get toldDue() {
+    return isBalanceUnknown(this.latestAnswer.value) ? undefined : this.due
   }
 
   /** What is learned of the order while he pays for it. Returns the way to stop. */
@@ -74,8 +82,11 @@ export class NewPayment extends PaymentLimits {
   }
 
   /** What an answer doesn't name stays as it was. */
-  private learn({ totalAmount, balanceAmount }: Order) {
+  private learn(answer: Order) {
+    const order = mergeOrders(this.latestAnswer.peek(), answer)
+    const { totalAmount, balanceAmount } = order
     batch(() => {
+      this.latestAnswer.value = order
       if (toAmount(totalAmount)) this.latestTotal.value = toWholeRupees(totalAmount)
       if (toAmount(balanceAmount)) this.due = toWholeRupees(balanceAmount)
     })

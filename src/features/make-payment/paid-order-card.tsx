@@ -35,7 +35,7 @@ export const OrderDues = ({ payment }: { payment: NewPayment }) => (
         <Warning payment={payment} />
         <dl>
           <Amount label="txt_amount_paid_till_now" amount={payment.paid} />
-          <Amount label="balance_pending" amount={payment.due} />
+          <Amount label="balance_pending" amount={payment.toldDue} />
         </dl>
       </div>
     )}

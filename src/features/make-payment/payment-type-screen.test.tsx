@@ -245,6 +245,17 @@ test.each([
   expect(find('btnRecordPayment')?.disabled).toBe(true)
 })
 
+test('where the order doesn’t say what the supplier’s 5,000 leave to be paid, nobody reads that nothing is paid', async () => {
+  await openLastStep('5,000')
+  await until(() => dues()?.includes('Amount paid till now₹0'))
+  await recordAsSupplier(5000)
+  const reply = { data: { unsettled_amount: null, is_paid: null } }
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', reply })
+  sleep()
+  await until(() => dues()?.includes('Amount paid till now--'))
+  expect(dues()).toContain('Balance Pending--')
+})
+
 /** Whatever stands on the page in front from when he reads that he has paid, however short. */
 async function filmAfterPayment() {
   await until(() => shownMessage.value?.text === 'Payment added successfully')
