@@ -1,5 +1,5 @@
 import { render } from 'preact'
-import { expect, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { App } from '../../app'
 import { AppPreferences } from '../../core/app-preferences'
@@ -11,12 +11,15 @@ import { switchLanguage } from '../../texts/localization'
 vi.mock('../../platform/authenticator')
 const sandbox = createSandbox()
 vi.stubGlobal('fetch', sandbox.fetch)
+const host = document.createElement('div')
+
+// What is drawn after the last test has no page any more.
+afterEach(() => render(null, host))
 
 test('the lock is offered on the page of the credit line, and not over what has covered it meanwhile', async () => {
   await switchLanguage('en')
   vi.mocked(checkDeviceSecurity).mockResolvedValue(true)
   Object.assign(AppPreferences, { userRole: 'ca', creditFacility: true, analyticsDisabled: true })
-  const host = document.createElement('div')
   render(<App />, host)
   pageStack.openAlone(<p>Home</p>)
   openCreditHistory()
@@ -40,7 +43,6 @@ test.for([
   const path = '/v2/order/paginated/payment/paybacklist'
   await sandbox.call('DELETE', 'rules')
   await sandbox.call('POST', 'rules', { service: 'APP', path, reply: { data: { results, count } } })
-  const host = document.createElement('div')
   render(<App />, host)
   pageStack.openAlone(<p>Home</p>)
   openCreditHistory()

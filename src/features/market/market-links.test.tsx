@@ -81,7 +81,7 @@ const moment = () => new Promise((later) => setTimeout(later, 200))
 
 test('the market stays where he has scrolled to when his profile comes once more', async () => {
   openMarket()
-  await vi.waitUntil(() => find('btn_clear_filter'))
+  await vi.waitUntil(() => find('btn_clear_filter') && find('tv_contact_person'), { timeout: 10_000 })
   await moment()
   const scroll = vi.spyOn(Element.prototype, 'scrollTo')
   const { userData } = UserProfileSingleton
