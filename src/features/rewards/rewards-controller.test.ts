@@ -72,6 +72,19 @@ it('cash-backs come page by page; one that fails is told in passing and leaves t
   expect(new Set(rows.value.map(({ linkedPaymentHashId }) => linkedPaymentHashId)).size).toBe(rows.value.length)
 })
 
+it('who comes back to his cash-backs finds as many as he has read, up to date', async () => {
+  const { cashBacks, select } = new RewardsController('Referral')
+  select('cashback')
+  await vi.waitUntil(() => cashBacks.rows.value.length > 0)
+  await cashBacks.loadMore()
+  select('referral')
+  const [before, counts] = [cashBacks.rows.value, new Set<number>()]
+  cashBacks.rows.subscribe((rows) => void counts.add(rows.length))
+  select('cashback')
+  await vi.waitUntil(() => cashBacks.rows.value !== before)
+  expect([...counts]).toEqual([40])
+})
+
 it('whom he has invited is shown where his earnings are not told, which are no zero', async () => {
   const data = { referral_reward: null, total_earnings: null }
   await sandbox.call('POST', 'rules', {

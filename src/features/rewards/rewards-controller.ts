@@ -77,7 +77,10 @@ export class RewardsController {
     if (tab === this.tab.peek()) return
     this.tab.value = tab
     if (tab === 'referral') this.loadReferrals()
-    if (tab === 'cashback') void this.cashBacks.reload({ keepRows: true })
+    if (tab === 'cashback') {
+      this.cashBacks.expire()
+      void this.cashBacks.renew()
+    }
     if (tab === 'history') {
       sendGlobalEvent('app_referral_earnings_history_screen', 'PAGE_LOAD')
       void this.history.reload()
