@@ -29,7 +29,7 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
       (config) => {
         AppPreferences.opsCareNumber = config.opsContact
         AppPreferences.hasFeedTicker = config.tickerFlag && config.tickerText !== ''
-        AppPreferences.hasOwnLists = config.contactedCount + config.postsCount > 0
+        AppPreferences.hasOwnLists = config.contactedCount !== 0 || config.postsCount !== 0
         this.value.value = config
       },
     )

@@ -1,4 +1,4 @@
-import { flag, inside, recordReader, rows, text, whole } from './fields'
+import { flag, inside, recordReader, rows, text, toldWhole, whole } from './fields'
 
 export type VideoItemModel = ReturnType<typeof readVideoItemModel>
 
@@ -24,8 +24,8 @@ export const readDSMasterDataModel = recordReader({
   minRateRange: whole('min_rate_range'),
   maxRateRange: whole('max_rate_range'),
   maxImageCount: whole('max_image_count'),
-  contactedCount: whole('contacted_count'),
-  postsCount: whole('posts_count'),
+  contactedCount: toldWhole('contacted_count'),
+  postsCount: toldWhole('posts_count'),
   opsContact: text('ops_contact'),
   isManagedClient: flag('is_mq'),
   tickerFlag: flag('ticker_flag'),

@@ -15,7 +15,8 @@ interface OwnList {
   id: string
   title: TextKey
   icon: LucideIcon
-  count: number
+  /** Absent where nobody has told it: the list itself shows what is in it. */
+  count: number | undefined
   event: string
   /** What is said while there is nothing in it. */
   none: TextKey
@@ -23,7 +24,7 @@ interface OwnList {
 }
 
 function openList({ count, event, none, open }: OwnList) {
-  sendGlobalEvent(event, 'CLICK', { count: String(count) })
+  sendGlobalEvent(event, 'CLICK', { count: String(count ?? '') })
   if (count === 0) return showToast(getString(none))
   if (tellIfOffline()) return
   return open()
@@ -65,7 +66,7 @@ export const OwnLists = ({ kind }: { kind: FeedKind }) => {
             key={list.id}
             id={list.id}
             size="medium"
-            title={`${getString(list.title)} (${list.count})`}
+            title={list.count === undefined ? getString(list.title) : `${getString(list.title)} (${list.count})`}
             icon={<list.icon size={14} strokeWidth={1.5} class="shrink-0 text-green-dark" />}
             onTap={() => openList(list)}
             class="min-w-0 flex-1 rounded! border border-line-strong bg-white text-ink shadow-none!"
