@@ -126,7 +126,8 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
   }
 
   override getBottomBar() {
-    const hasFiles = this.draft.list.files.value.length > 0
+    const { files, isComing } = this.draft.list
+    const hasFiles = files.value.length > 0 || isComing.value
     return (
       <BottomButton
         id="btnContinue"

@@ -45,4 +45,7 @@ it('lets nobody go on while a file is missing', async () => {
   expect(draft.isReady.value).toBe(false)
   await draft.list.retry(draft.list.files.value[0]!)
   expect(draft.isReady.value).toBe(true)
+  // The next one is picked, and still being read.
+  draft.list.isComing.value = true
+  expect(draft.isReady.value).toBe(false)
 })

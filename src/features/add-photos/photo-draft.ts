@@ -14,7 +14,9 @@ interface Options {
 export class PhotoDraft {
   readonly list: UploadList
   /** Everything has arrived. */
-  readonly isReady = computed(() => this.list.files.value.every(({ state }) => state === 'stored'))
+  readonly isReady = computed(
+    () => !this.list.isComing.value && this.list.files.value.every(({ state }) => state === 'stored'),
+  )
   private readonly session = currentSession()
   private readonly stops: (() => void)[]
 

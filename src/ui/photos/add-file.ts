@@ -35,7 +35,7 @@ export const retryUpload = (list: UploadList, failed: UploadFileModel) => waitFo
 /** Whether every file has arrived. What hasn't is sent on its way again, and the trader reads that he has to wait. */
 export function checkArrival(list: UploadList) {
   const missing = list.files.peek().filter(({ state }) => state !== 'stored')
-  if (missing.length === 0) return true
+  if (missing.length === 0 && !list.isComing.peek()) return true
   showToast(getString('wait_until_photo_added_toast'))
   for (const upload of missing) if (upload.state === 'failed') void retryUpload(list, upload)
   return false

@@ -8,6 +8,7 @@ import { storedUpload, UploadList } from '../../core/upload-list'
 import { pageStack } from '../../navigation/page-stack'
 import { getGalleryImage } from '../../platform/camera'
 import { switchLanguage } from '../../texts/localization'
+import { checkArrival } from './add-file'
 import { chooseFile } from './file-choice-sheet'
 import { PhotoPicker } from './photo-picker'
 
@@ -35,6 +36,19 @@ it('keeps a photo that did not arrive until it is sent again', async () => {
   await vi.waitFor(() => expect(list.stored.value).toHaveLength(1))
   expect(shownMessage.value?.text).toMatch(/went wrong/)
   await vi.waitFor(() => expect(find('retry_upload')).toBeNull())
+})
+
+it('nobody goes on without a photo that he has picked and that is still being read', async () => {
+  const list = new UploadList({ store: vi.fn(), discard: vi.fn(), maximum: 8 })
+  vi.mocked(getGalleryImage).mockImplementation((onPicked) => {
+    onPicked?.()
+    return new Promise(() => {})
+  })
+  pageStack.open(<PhotoPicker list={list} screen="payments" fromScreen="payments" />)
+  expect(checkArrival(list)).toBe(true)
+  for (const id of ['tap_open_image_picker', 'ivGalleryView']) (await vi.waitUntil(() => find(id))).click()
+  await vi.waitFor(() => expect(getGalleryImage).toHaveBeenCalled())
+  expect(checkArrival(list)).toBe(false)
 })
 
 it.each([new File(['x'], 'a.jpg'), 'notPicture'] as const)(
