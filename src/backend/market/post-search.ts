@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals'
 import { PagedList, type PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
+import { tidyName } from '../../core/text-checks'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { VoiceSearchController } from '../../platform/voice-search'
 import { pageAfter } from '../records/pages'
@@ -29,7 +30,7 @@ export class PostSearch {
   }
 
   readonly search = (typed: string) => {
-    const text = typed.trim()
+    const text = tidyName(typed)
     if (text === this.text.peek()) return
     this.text.value = text
     void this.posts.reload()

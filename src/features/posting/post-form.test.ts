@@ -74,3 +74,14 @@ it.each([
     expect(requests.filter(({ service }) => service === 'STORE')).toHaveLength(isKept ? 0 : 1)
   },
 )
+
+it('two blanks in a name that he types are one, so that others find his post', async () => {
+  const form = fillIn()
+  form.texts.contactName.value = 'Raju  Kumar '
+  const fetch = vi.fn(sandbox.fetch)
+  vi.stubGlobal('fetch', fetch)
+  await finish(form.publish())
+  expect(fetch.mock.calls.map(([, request]) => String(request?.body))).toContainEqual(
+    expect.stringContaining('"contact_name":"Raju Kumar"'),
+  )
+})

@@ -11,6 +11,7 @@ import { isOnline } from '../../core/connection'
 import { getToday } from '../../core/dates'
 import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
+import { tidyName } from '../../core/text-checks'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { createUploadList, protectStored } from '../../ui/photos/add-file'
 import { getPhotoLimit } from './photo-limit'
@@ -77,7 +78,7 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
   }
 
   private readonly draft = computed((): PostDraft => {
-    const texts = Object.entries(this.texts).map(([name, { value }]) => [name, value.trim()])
+    const texts = Object.entries(this.texts).map(([name, { value }]) => [name, tidyName(value)])
     return { ...(Object.fromEntries(texts) as Record<TextName, string>), place: this.place.value?.districtId ?? '' }
   })
 
