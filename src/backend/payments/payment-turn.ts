@@ -24,6 +24,8 @@ export class PaymentTurn {
   private readonly isPaying = signal(false)
   private checkoutWhenTapped: OpenedCheckout | undefined
   private isSettling = false
+  /** The latest, which may be at work. */
+  attempt: Promise<AttemptEnd> | undefined
 
   constructor(private readonly orderId?: string) {}
 
@@ -42,7 +44,8 @@ export class PaymentTurn {
     this.checkoutWhenTapped = this.checkoutInDoubt.peek()
     this.isPaying.value = true
     try {
-      return await pay()
+      this.attempt = pay()
+      return await this.attempt
     } finally {
       this.isPaying.value = false
     }

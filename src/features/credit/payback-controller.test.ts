@@ -2,10 +2,11 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import type { AskForAnother } from '../../backend/payments/equal-checkout'
-import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { newCheckout, type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createCreditCreation } from '../../backend/payments/payment-creation'
 import { createOrder } from '../../backend/rest-client/orders'
 import { validatePaymentOnSuccess } from '../../backend/rest-client/payments'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
@@ -104,6 +105,41 @@ test('what has failed is tried again as it was, also where it comes late how muc
   vi.useRealTimers()
   await controller.limits.reload()
   expect(controller.amount.value).toBe(500)
+})
+
+test('he pays back what he was asked about, though more is due before he has answered', async () => {
+  atGateway(async () => ({ kind: 'untold' }))
+  const controller = await openPayback()
+  const earlier = newCheckout({ paymentId: 'p', gatewayOrderId: 'g', amount: 2000 })
+  openedCheckouts.keep(earlier)
+  openedCheckouts.conclude(earlier, 'paid')
+  const profile = { zorvi_credit_used: 9000, zorvi_credit_left: 1000 }
+  await sandbox.call('PATCH', `traders/${mobile - 1}`, { profile })
+  askForAnother.mockImplementationOnce(async () => {
+    void controller.limits.renew?.()
+    await after(200)
+    return true
+  })
+  await controller.pay(page)
+  expect(openedCheckouts.inDoubt().map(({ amount }) => amount)).toEqual([2000])
+})
+
+test('nothing is wrong with the amount that he has just paid back, though the back end knows of it first', async () => {
+  const controller = await openPayback()
+  const due: (number | undefined)[] = []
+  controller.limits.value.subscribe((limits) => due.push(limits?.due))
+  let renewal: Promise<void> | undefined
+  atGateway(async (orderId) => {
+    const { payment_id: paymentId, signature } = await ask('/services/gateway/checkout/pay', { order_id: orderId })
+    const proof = { razorpay_order_id: orderId, razorpay_payment_id: paymentId, razorpay_signature: signature }
+    await validatePaymentOnSuccess(openedCheckouts.all()[0]!.paymentId, proof)
+    renewal = controller.limits.renew?.()
+    await after(200)
+    return { kind: 'paid', paymentId, signature }
+  })
+  expect(await controller.pay(page)).toMatchObject({ kind: 'paid' })
+  await renewal
+  expect(due).toEqual([2000])
 })
 
 test('where the back end tells neither what is used nor what is left, nothing is paid back', async () => {

@@ -23,8 +23,10 @@ export class PaybackController {
   private filledIn: string | undefined = ''
 
   /** What is due is asked anew: he may have paid it back in another way. */
-  readonly limits = new Loadable(async () => {
+  readonly limits = new Loadable(async (isRenewal) => {
     const profile = await fetchOwnProfile()
+    // While he pays, and once he has paid, the page and its amount stand as they did when he tapped.
+    if (isRenewal && (await this.turn.attempt)?.kind === 'paid') return { status: 'ended' }
     if (profile.status !== 'done') return profile
     const used = getUsedCredit(profile.value)
     // Nobody pays back what nobody knows.
