@@ -13,6 +13,17 @@ import { PaidOrderCard } from './paid-order-card'
 export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
   private readonly text = signal(this.props.payment.amountText.peek())
 
+  /** Until he types, the field goes on following what is due. */
+  override componentDidMount() {
+    super.componentDidMount()
+    let before = this.text.peek()
+    const follow = (latest: string) => {
+      if (this.text.peek() === before) this.text.value = latest
+      before = latest
+    }
+    this.untilGone(this.props.payment.amountText.subscribe(follow))
+  }
+
   private readonly goOn = async () => {
     if (!(await this.endTyping())) return
     this.props.payment.amountText.value = this.text.peek()

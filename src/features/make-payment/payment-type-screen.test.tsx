@@ -256,6 +256,16 @@ test('where the order doesn’t say what the supplier’s 5,000 leave to be paid
   expect(dues()).toContain('Balance Pending--')
 })
 
+test('what was filled in for him follows what is due also where he was about to change it', async () => {
+  await openLastStep('90,000')
+  await tap('change_amount')
+  await until(() => dues()?.includes('Outstanding Amount'))
+  await recordAsSupplier(5000)
+  sleep()
+  await until(() => find('etPayableAmount')?.value === '85,000')
+  expect(find('btnContinue')?.disabled).toBe(false)
+})
+
 /** Whatever stands on the page in front from when he reads that he has paid, however short. */
 async function filmAfterPayment() {
   await until(() => shownMessage.value?.text === 'Payment added successfully')
