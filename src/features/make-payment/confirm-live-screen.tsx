@@ -74,7 +74,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   private readonly pay = async () => {
     this.isUnderWay.value = true
     await this.send()
-    if (this.context?.isOpen) this.isUnderWay.value = this.props.controller.mayExist
+    if (this.context?.isOpen) this.isUnderWay.value = false
   }
 
   private async send() {

@@ -90,7 +90,7 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
     const { isSent } = controller.payment
     isSent.value = true
     await this.send()
-    if (this.context?.isOpen) isSent.value = controller.mayExist
+    if (this.context?.isOpen) isSent.value = controller.state.peek() !== 'new'
   }
 
   private async send() {

@@ -222,10 +222,5 @@ export class LiveController {
     return undefined
   }
 
-  /** False only where it is certain that nothing has come of any payment by credit. */
-  get mayExist() {
-    return this.creditCreation.mayExist
-  }
-
   readonly leave = () => this.creditCreation.leave()
 }

@@ -15,7 +15,7 @@ import { orderDetailsIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { partyDetailsIntent } from '../../navigation/party-intents'
 import { isAtPayment, makePaymentIntent, type PaymentSource } from '../../navigation/payment-intents'
-import { switchLanguage } from '../../texts/localization'
+import { getString, switchLanguage } from '../../texts/localization'
 
 vi.mock('../../platform/haptics')
 vi.mock('../../backend/payments/checkout-settlement', () => ({
@@ -348,6 +348,22 @@ test('what has gone out is tried again as it was, though less is due since', asy
   })
   const { relatedPayments } = await getOrder()
   expect(relatedPayments.map(({ amount }) => amount)).toEqual(['90000'])
+})
+
+test('whoever has failed to record 5,000 reads the next day that less is due', async () => {
+  await openLastStep('5,000')
+  localStorage.removeItem('keyedServices')
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/record/create', status: 500 })
+  await tap('btnRecordPayment')
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+  await finish(vi.waitUntil(() => host.textContent?.includes(getString('paymentNotAdded')), { timeout: 25_000 }))
+  vi.useRealTimers()
+  await sandbox.call('DELETE', 'rules')
+  await recordAsSupplier(86_000)
+  sleep()
+  await until(() => dues()?.includes('Balance Pending₹4,000'))
+  expect(dues()).toContain('Amount cannot exceed 4,000')
+  expect(find('btnRecordPayment')?.disabled).toBe(true)
 })
 
 test.each(['btnRecordPayment', 'btnPayOnline'])(

@@ -70,11 +70,6 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
   readonly askAboutEarlier = (page: Parameters<typeof askAboutEarlier>[2]) =>
     askAboutEarlier(this.creation, this.wish.peek(), page)
 
-  /** False only where it is certain that nothing has come of it. */
-  get mayExist() {
-    return this.creation.mayExist
-  }
-
   readonly record = async () => {
     const outcome = await this.send()
     if (outcome?.status === 'done') await this.payment.tellPages()
