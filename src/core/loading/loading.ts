@@ -42,6 +42,8 @@ export abstract class Loading<Value> {
   protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
   private isRenewing = false
+  /** Ends with the answer to the latest question for the whole. */
+  private latestAnswer?: Promise<unknown>
   private isWholeAsked = false
 
   readonly state = computed<LoadState>(() => {
@@ -84,6 +86,18 @@ export abstract class Loading<Value> {
     this.shownSince &&= { ...this.shownSince, time: 0 }
   }
 
+  /**
+   * Call it at his tap, before money goes out by what he has read: he may have come back to it only now. False where
+   * `read` gives something else once the newer answer is there, or none has come: he reads that first. Where he has read
+   * already that none comes, nothing keeps him.
+   */
+  readonly isAsRead = async (wait: (answer: Promise<unknown>) => Promise<unknown>, read: () => unknown) => {
+    if (!this.isBeingReplaced || !this.latestAnswer || this.failure.peek()) return true
+    const before = read()
+    await wait(this.latestAnswer)
+    return read() === before && !this.failure.peek()
+  }
+
   /** Something newer is on its way, and may not know of a change that he makes now. */
   get isBeingReplaced() {
     return this.askedSince !== undefined
@@ -103,7 +117,9 @@ export abstract class Loading<Value> {
       this.isLoading.value = true
       this.failure.value = undefined
     })
-    const outcome = await attempt(() => load(isAsked))
+    const answer = attempt(() => load(isAsked))
+    if (isWhole) this.latestAnswer = answer
+    const outcome = await answer
     if (!isAsked() || outcome.status === 'ended') return
     batch(() => {
       this.isLoading.value = false
@@ -122,7 +138,9 @@ export abstract class Loading<Value> {
     }
     const renewal = this.renewals
     const isAsked = () => renewal === this.renewals
-    const outcome = await attempt(() => load(isAsked))
+    const answer = attempt(() => load(isAsked))
+    this.latestAnswer = answer
+    const outcome = await answer
     if (!isAsked() || outcome.status === 'ended') return
     batch(() => {
       if (outcome.status !== 'done' || !this.isLoading.peek()) this.isFromStart.value = true

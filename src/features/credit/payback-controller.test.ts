@@ -94,6 +94,19 @@ test.each([
   expect([controller.limits.value.value?.due, controller.amount.value]).toEqual([9000, amount])
 })
 
+test('who taps before the new figure has come reads it, and pays with his next tap', async () => {
+  const { visits } = leaveAtGateway()
+  const controller = await openPayback()
+  await sandbox.call('PATCH', `traders/${mobile - 1}`, {
+    profile: { zorvi_credit_used: 900, zorvi_credit_left: 9100 },
+  })
+  void controller.limits.renew?.()
+  await controller.pay(page)
+  expect([controller.amount.value, visits.mock.calls.length]).toEqual([900, 0])
+  await controller.pay(page)
+  expect(visits).toHaveBeenCalledTimes(1)
+})
+
 test('what has failed is tried again as it was, also where it comes late how much is due', async () => {
   atGateway(async () => ({ kind: 'untold' }))
   const before = await openPayback()

@@ -67,8 +67,10 @@ export class PaybackController {
   }
 
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
-  readonly pay = (page: PayingPage) =>
-    this.turn.take(async () => {
+  readonly pay = async (page: PayingPage) => {
+    const isAsRead = await this.limits.isAsRead(page.wait, () => this.limits.value.peek()?.due)
+    if (!isAsRead && !this.checkoutInDoubt.peek()) return stillUnknown
+    return this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'unknown', message: getFailureReason({ status: 'offline' }) }
       const checkout = this.checkoutInDoubt.peek()
       const { isFilledIn } = this
@@ -79,6 +81,7 @@ export class PaybackController {
       if (checkout && isAgain) this.keepAmount(checkout.amount)
       return earlier ?? (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
     })
+  }
 
   private async payNow({ wait, payAtGateway }: PayingPage): Promise<AttemptEnd> {
     const amount = this.amount.peek()

@@ -72,6 +72,7 @@ export class ConfirmLiveScreen extends BaseScreen<Props> {
   }
 
   private readonly pay = async () => {
+    if (!(await this.props.controller.payment.isAsRead(changeWithLoader))) return
     this.isUnderWay.value = true
     await this.send()
     if (this.context?.isOpen) this.isUnderWay.value = false

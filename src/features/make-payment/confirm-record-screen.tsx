@@ -87,7 +87,8 @@ export class ConfirmRecordScreen extends BaseScreen<Props> {
 
   private readonly record = async () => {
     const { controller } = this.props
-    const { isSent } = controller.payment
+    const { isSent, isAsRead } = controller.payment
+    if (!(await isAsRead(changeWithLoader))) return
     isSent.value = true
     await this.send()
     if (this.context?.isOpen) isSent.value = controller.state.peek() !== 'new'

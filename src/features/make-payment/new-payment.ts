@@ -4,11 +4,14 @@ import { isBalanceUnknown, mergeOrders, type Order } from '../../backend/orders/
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
+import type { PayingPage } from '../../backend/payments/payment-turn'
 import { after } from '../../core/after'
 import { now } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
-import { getFormattedAmount, toAmount, toTypedAmount, toWholeRupees } from '../../core/money'
+import { showToast } from '../../core/messages'
+import { getFormattedAmount, getToldAmount, toAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import type { MakePaymentProps } from '../../navigation/payment-intents'
+import { getString } from '../../texts/localization'
 
 /** An order that he has just read: it is asked for again once that is old. */
 class ReadOrder extends Loadable<Order> {
@@ -17,6 +20,11 @@ class ReadOrder extends Loadable<Order> {
   constructor(order: Order) {
     super(() => lookUpOrder(order.orderId))
     this.value.value = order
+  }
+
+  /** The other side may write down a payment at any time. */
+  readonly renewAfterAMinute = () => {
+    if (!this.isBeingReplaced && Date.now() - this.shownSince.time > 60_000) void this.renew?.()
   }
 }
 
@@ -69,6 +77,16 @@ export class NewPayment extends PaymentLimits {
     orderNews.listen(({ orderId, order }) => {
       if (order && orderId === this.order.orderId) this.learn(order)
     })
+
+  /** Call it at his tap. False where he has to read first what is due by now; what has gone out is sent as it was. */
+  readonly isAsRead = async (wait: PayingPage['wait']) => {
+    if (this.isSent.peek()) return true
+    this.latestOrder.renewAfterAMinute()
+    const { due } = this
+    const isAsRead = await this.latestOrder.isAsRead(wait, () => this.due)
+    if (this.due !== due) showToast(`${getString('txt_amount_paid_till_now')}: ${getToldAmount(this.paid)}`)
+    return isAsRead
+  }
 
   /**
    * Call it once he has paid, while the loader still stands: the pages to which he comes back know of it then, unless

@@ -7,6 +7,7 @@ import { type Order, restoreOrder } from '../../backend/orders/order'
 import { newCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { AppPreferences } from '../../core/app-preferences'
+import { backHolds } from '../../core/back-hold'
 import { getToday } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
 import { shownMessage } from '../../core/messages'
@@ -264,6 +265,23 @@ test('what was filled in for him follows what is due also where he was about to 
   sleep()
   await until(() => find('etPayableAmount')?.value === '85,000')
   expect(find('btnContinue')?.disabled).toBe(false)
+})
+
+test.each([
+  ['overnight', sleep],
+  ['while he took his time', () => vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 120_000 })],
+])('who records 5,000 that the supplier has written down %s reads that first', async (_, pass) => {
+  openedCheckouts.all().forEach(openedCheckouts.drop)
+  await openLastStep('5,000')
+  await until(() => dues()?.includes('Amount paid till now₹0'))
+  await recordAsSupplier(5000)
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', delay: 3000 })
+  pass()
+  await tap('btnRecordPayment')
+  await until(() => backHolds.peek() > 0)
+  await until(() => backHolds.peek() === 0)
+  expect(shownMessage.value?.text).toBe('Amount paid till now: ₹5,000')
+  expect((await getOrder()).relatedPayments).toHaveLength(1)
 })
 
 /** Whatever stands on the page in front from when he reads that he has paid, however short. */
