@@ -11,7 +11,7 @@ import type { EZorviDraft } from './e-zorvi-draft'
 export class ConfirmController extends CreationForm<OrderWish, CreatedOrder> {
   /** Where the document lies, "" until it is drawn. */
   readonly pdfUrl = signal('')
-  readonly isDrawing = signal(false)
+  readonly isDrawing = signal(true)
   /** The document can't be shown, and he has neither tried again nor downloaded it: so he can't know what it says. */
   readonly isUnread = signal(false)
   private hasTried = false

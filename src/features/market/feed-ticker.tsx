@@ -7,12 +7,9 @@ import { Shimmer } from '../../ui/skeletons/shimmer'
 /** What the operator wants every trader to read. */
 export const FeedTicker = () => {
   const { tickerFlag, tickerText } = feedStore.value.value ?? {}
-  if (feedStore.state.value === 'loading' && AppPreferences.hasFeedTicker)
-    return (
-      <div class="bg-amber-soft px-4 py-1.5">
-        <Shimmer class="h-4" />
-      </div>
-    )
+  // Its place is kept also between two tries, or the filters below would move with each.
+  if (!feedStore.value.value && AppPreferences.hasFeedTicker)
+    return <div class="h-7 bg-amber-soft px-4 py-1.5">{feedStore.isLoading.value && <Shimmer class="h-4" />}</div>
   return (
     tickerFlag &&
     tickerText && (
