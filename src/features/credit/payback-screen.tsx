@@ -1,5 +1,4 @@
 import { Info } from 'lucide-preact'
-import { fetchOwnProfile } from '../../backend/own-profile'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { AppPreferences } from '../../core/app-preferences'
 import { endChange } from '../../core/loading/changes'
@@ -77,8 +76,6 @@ export class PaybackScreen extends BaseScreen {
     showToast(message)
     playSuccessSound()
     endChange('payment')
-    // While he reads that it was successful, the page from which he began learns what is due now.
-    void fetchOwnProfile()
     // Where a notification has led him on meanwhile, he stays there.
     if (this.context?.isInFront) paymentSuccessIntent()
     else this.context?.close()
