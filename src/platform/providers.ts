@@ -84,11 +84,14 @@ export async function sendToProvider(path: string, body: object): Promise<boolea
 }
 
 interface Note {
-  /** As it travels. */
-  text: string
-  size: number
+  path: string
+  time: Date
+  body: object
   isEvent: boolean
 }
+
+/** As it travels. It is written only then: at his tap the phone has better things to do. */
+const write = ({ path, time, body }: Note) => JSON.stringify({ path, time, body })
 
 let notes: Note[] = []
 const mostNotes = 500
@@ -108,9 +111,7 @@ let failures = 0
  */
 export function tellProvider(path: string, body: object, kind?: CrashRecord['kind']) {
   dropUnwanted()
-  const text = JSON.stringify({ path, time: new Date(), body })
-  const size = new Blob([text]).size + 1
-  if (notes.length < mostNotes && size <= largestParcel) notes.push({ text, size, isEvent: kind === 'event' })
+  if (notes.length < mostNotes) notes.push({ path, time: new Date(), body, isEvent: kind === 'event' })
   if (kind === 'error') void deliver()
   else deliverLater()
 }
@@ -124,18 +125,22 @@ function deliverLater() {
   delivery ??= setTimeout(deliver, untilTold)
 }
 
+const sizeOf = (note: Note) => new Blob([write(note)]).size + 1
+
 /** As many notes as one request can hold. */
-function takeParcel() {
+function takeParcel(): Note[] {
   dropUnwanted()
   let size = 0
   const end = notes.findIndex((note) => {
-    size += note.size
+    size += sizeOf(note)
     return size > largestParcel
   })
-  return notes.splice(0, end < 0 ? notes.length : end)
+  // One that fills more than a request goes nowhere.
+  if (end === 0) notes.shift()
+  return end === 0 ? takeParcel() : notes.splice(0, end < 0 ? notes.length : end)
 }
 
-const send = (parcel: readonly Note[]) => post('notes', `{"notes":[${parcel.map(({ text }) => text)}]}`)
+const send = (parcel: readonly Note[]) => post('notes', `{"notes":[${parcel.map(write)}]}`)
 
 async function deliver() {
   clearTimeout(delivery)
