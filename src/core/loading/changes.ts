@@ -1,4 +1,6 @@
 import { signal } from '@preact/signals'
+import { after } from '../after'
+import { Happening } from '../happening'
 
 /** What a trader can add. The lists of its kind then start over: he looks for it at their beginning. */
 export type Addition = 'order' | 'payment' | 'party' | 'truck' | 'post'
@@ -59,6 +61,20 @@ export const isExpired = ({ time }: Moment) => Math.abs(Date.now() - time) > lif
 export const isOutdated = (moment: Moment) => hasChangedSince(moment) || isExpired(moment)
 
 export const hasAddedSince = ({ change }: Moment, kind: Addition) => (lastAdditions.get(kind) ?? 0) > change
+
+/** Whoever shows something of that kind asks for it at once, and puts in here when it is there. */
+export const additions = new Happening<{ added: Addition | undefined; answers: Promise<unknown>[] }>()
+
+/**
+ * Call it instead of `endChange` while the loader of his tap still stands: the pages to which he comes back know of what
+ * he has added then, unless their answers take longer than a second.
+ */
+export function endAddition(added?: Addition) {
+  endChange(added)
+  const answers: Promise<unknown>[] = []
+  additions.emit({ added, answers })
+  return Promise.race([Promise.all(answers), after(1000)])
+}
 
 /** Counts up when what is in sight has to be brought up to date at once. */
 export const changesInSight = signal(0)

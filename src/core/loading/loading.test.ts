@@ -103,7 +103,7 @@ test('a list to which he has added something stands at its beginning, any other 
   endChange('order')
   list.keepCurrent()
   await vi.waitUntil(() => !list.isBeingReplaced)
-  expect([list.rows.value, goToBeginning.mock.calls.length]).toEqual([[0], 1])
+  expect([list.rows.value, goToBeginning.mock.calls.length]).toEqual([[0, 1], 1])
 })
 
 test('on a dead line he is told once of each addition, and never of one that he has seen in the list', async () => {
@@ -152,16 +152,37 @@ test('what comes out of his sight counts as seen once he is there, unless he has
   stop()
 })
 
-test('what he has left before its renewal came is asked for again when he is back', async () => {
+test('what was asked for at his last visit is there when he is back, though it came meanwhile', async () => {
   const { document, load, answer } = makeDocument()
   document.reload()
   await answer(0, done('old'))
   endChange()
   document.keepCurrent()
-  document.stopRenewing()
-  await answer(1, done('unseen'))
+  document.isInSight.value = false
+  await answer(1, done('new'))
+  document.isInSight.value = true
   document.keepCurrent()
-  expect(load).toHaveBeenCalledTimes(3)
-  await answer(2, done('new'))
-  expect(document.value.value).toBe('new')
+  expect([document.value.value, load.mock.calls.length]).toEqual(['new', 2])
+})
+
+test('what he has added is asked for while he is still held, and his list goes no further until he sees it', async () => {
+  const all = [1, 2, 3, 4]
+  const load = vi.fn(async (page: number) =>
+    done({ rows: all.slice(page * 2, page * 2 + 2), total: all.length, isLast: page * 2 + 2 >= all.length }),
+  )
+  const list = new PagedList<number>(load, { keyOf: (row) => row, holds: 'order' })
+  await list.reload()
+  await list.loadMore()
+  list.getRowsInWindow = () => list.rows.peek()
+  list.isInSight.value = false
+  load.mockClear()
+  all.unshift(0)
+  endChange('order')
+  expect(list.bring('payment')).toBeUndefined()
+  await list.bring('order')
+  expect([list.rows.value, load.mock.calls.length]).toEqual([[0, 1, 2, 3, 4], 1])
+  list.isInSight.value = true
+  list.keepCurrent()
+  await vi.waitUntil(() => !list.isBeingReplaced)
+  expect(load.mock.calls.length).toBe(3)
 })

@@ -1,7 +1,7 @@
 import { batch, computed, type Signal, signal } from '@preact/signals'
 import { isOnline } from '../connection'
 import type { Outcome } from '../outcome'
-import { isOutdated, type Moment, now } from './changes'
+import { type Addition, isOutdated, type Moment, now } from './changes'
 
 /** What stands in the place of something that is fetched; `ready` when it is there to show. */
 export type LoadState = 'loading' | 'offline' | 'failed' | 'empty' | 'ready'
@@ -41,9 +41,8 @@ export abstract class Loading<Value> {
   /** When the value that is shown was asked for, and when the newer one that is on its way. */
   protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
-  private isRenewing = false
   /** Ends with the answer to the latest question for the whole. */
-  private latestAnswer?: Promise<unknown>
+  protected latestAnswer?: Promise<unknown>
   private isWholeAsked = false
 
   readonly state = computed<LoadState>(() => {
@@ -65,16 +64,25 @@ export abstract class Loading<Value> {
    */
   renew?: () => Promise<void>
 
+  /** Asks at once for what he has just added, though it may lie covered. Ends once that is there. */
+  bring?(added?: Addition): Promise<unknown> | undefined
+
   /**
    * Call it when the value comes into sight: one from before the trader's last change, or older than half an hour, is
-   * asked for again, and so is what didn't come for want of a connection.
+   * asked for again, and so is what didn't come. What he has read of that at his last visit is no news meanwhile.
    */
   readonly keepCurrent = () => {
     if (!isOnline.peek()) return
+    const isOld = this.askIfOld()
+    if (this.isBeingReplaced) this.failure.value = undefined
+    else if (this.failure.peek() && !isOld) void this.retry()
+  }
+
+  protected askIfOld() {
     const asked = this.askedSince ?? this.shownSince
-    const failure = this.failure.peek()
-    if (asked && isOutdated(asked)) this.replaceOld(asked)
-    else if (failure?.reason === 'offline' || (failure && !asked)) void this.retry()
+    const isOld = asked !== undefined && isOutdated(asked)
+    if (isOld) this.replaceOld(asked)
+    return isOld
   }
 
   protected replaceOld(_since: Moment) {
@@ -130,7 +138,6 @@ export abstract class Loading<Value> {
   /** Asks anew for what is there already, without a sign of it. A further page may be on its way meanwhile. */
   protected async askAgain<Answer>(load: Load<Answer>, take: (answer: Answer) => void) {
     const since = this.beginAsking()
-    this.isRenewing = true
     // The whole was asked for before: that older answer may come last, and must not replace this one.
     if (this.isLoading.peek() && this.isWholeAsked) {
       this.questions++
@@ -148,27 +155,15 @@ export abstract class Loading<Value> {
     })
   }
 
-  /** Call it when the value goes out of sight: a renewal on its way is dropped, and begins anew when he is back. */
-  readonly stopRenewing = () => {
-    if (!this.isRenewing) return
-    this.renewals++
-    this.isRenewing = false
-    this.askedSince = undefined
-  }
-
   private beginAsking() {
     this.renewals++
-    this.isRenewing = false
     this.askedSince = now()
     return this.askedSince
   }
 
   /** Takes the answer, or says why there is none. `since` is when the whole was asked for; a further page has none. */
   private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since?: Moment) {
-    if (since) {
-      this.askedSince = undefined
-      this.isRenewing = false
-    }
+    if (since) this.askedSince = undefined
     if (outcome.status === 'done') {
       if (since) {
         this.shownSince = since

@@ -130,7 +130,7 @@ test('a list that is renewed stays as it was until the new one is there, and goe
   expect(load).toHaveBeenLastCalledWith(1, 2)
   await answer(2, page(3))
   list.reload({ keepRows: true })
-  await answer(3, page(7))
+  await answer(3, done({ rows: [{ id: 7 }], total: 1, isLast: true }))
   expect(ids(list)).toEqual([7])
 })
 

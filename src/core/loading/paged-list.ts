@@ -1,4 +1,5 @@
 import { batch, signal, untracked } from '@preact/signals'
+import { until } from '../after'
 import { isOnline } from '../connection'
 import { Happening } from '../happening'
 import { done, mapOutcome, type Outcome } from '../outcome'
@@ -85,21 +86,23 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   /**
-   * Starts over. Rows that answer another question, such as an older search, go at once; with `keepRows` the list
-   * stays as it is until the new one is there, and whoever has scrolled on by then stays where he reads.
+   * Starts over. Rows that answer another question, such as an older search, go at once; with `keepRows` the list is
+   * brought up to date in its place, as if he hadn't seen it for long.
    */
-  readonly reload = ({ keepRows = false } = {}): Promise<void> => {
-    if (keepRows) {
+  readonly reload = async ({ keepRows = false } = {}) => {
+    if (keepRows && this.latestAnswer) {
       this.expire()
-      if (this.getRowsInWindow) return this.renew()
-    } else
-      batch(() => {
-        this.reading = this.unread
-        this.rows.value = []
-        this.isComplete.value = false
-        this.hasAnswer.value = false
-      })
-    return this.ask((isAsked) => this.readOn(this.unread, 1, isAsked), this.take)
+      this.keepCurrent()
+      await this.latestAnswer
+      return
+    }
+    batch(() => {
+      this.reading = this.unread
+      this.rows.value = []
+      this.isComplete.value = false
+      this.hasAnswer.value = false
+    })
+    await this.ask((isAsked) => this.readOn(this.unread, 1, isAsked), this.take)
   }
 
   /** Brings what he has read up to date and keeps his place. He can read on meanwhile. */
@@ -114,7 +117,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly comeNear = () => {
     if (this.isBeingReplaced || !isOnline.peek() || this.findOldPages().length === 0) return
     // He may have changed something since, and then this looks after all of it.
-    this.keepCurrent()
+    this.askIfOld()
     if (!this.isBeingReplaced) void this.renew()
   }
 
@@ -124,15 +127,24 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   protected override replaceOld(since: Moment) {
-    if (!this.holds || !hasAddedSince(since, this.holds)) {
-      this.age((page) => isOutdated(page.since))
-      return super.replaceOld(since)
+    if (this.holds && hasAddedSince(since, this.holds)) {
+      // He is told once of each, also where the new list doesn't come.
+      this.shownSince = { ...now(), time: 0 }
+      this.addedTo.emit()
     }
-    // He is told once of each, also where the new list doesn't come.
-    this.shownSince = now()
-    this.addedTo.emit()
-    void this.reload({ keepRows: true })
+    this.age((page) => isOutdated(page.since))
+    super.replaceOld(since)
   }
+
+  override bring(added?: Addition) {
+    if (!added || added !== this.holds) return
+    const before = this.rows.peek()
+    this.keepCurrent()
+    return until(() => this.rows.value !== before || this.failure.value !== undefined || !this.isBeingReplaced)
+  }
+
+  /** Out of his sight nothing further is asked for; what has been is taken when it comes. */
+  private readonly untilInSight = () => until(() => this.isInSight.value)
 
   readonly loadMore = async () => {
     if (!this.isLoading.peek() && !this.isComplete.peek()) await this.askForMore()
@@ -196,7 +208,9 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     ...isRenewal: [isRenewal?: true]
   ): Promise<Outcome<Reading<Row>>> {
     let reading = from
-    while (isAsked() && !reading.isComplete && rowsOf(reading).length < count) {
+    while (!reading.isComplete && rowsOf(reading).length < count) {
+      if (reading.next > 0) await this.untilInSight()
+      if (!isAsked()) break
       const outcome = await this.readNext(reading, ...isRenewal)
       if (outcome.status !== 'done') return outcome
       reading = outcome.value(reading)
@@ -230,6 +244,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       const reading = renewPage(this.reading, place, outcome.value, since, this.keyOf!)
       before = reading ? undefined : place - 1
       if (reading) batch(() => this.take(this.listed(reading)))
+      if (before !== undefined || this.findOldPages().length > 0) await this.untilInSight()
     }
     return done(undefined)
   }

@@ -2,7 +2,7 @@ import { effect, signal } from '@preact/signals'
 import { after } from '../after'
 import { isPatienceLost } from '../back-hold'
 import { whenInForeground } from '../foreground'
-import { type Addition, endChange } from '../loading/changes'
+import { type Addition, endAddition, endChange } from '../loading/changes'
 import { done, type Outcome } from '../outcome'
 import { currentSession } from '../session'
 import { HeldWishes } from './held-wishes'
@@ -124,8 +124,7 @@ export class Creation<Wish, Created> {
       return await this.attempt(wish)
     } finally {
       this.isUnderWay.value = false
-      const mayExist = this.created !== undefined || this.state.peek() === 'unsure'
-      endChange(mayExist ? this.steps.adds : undefined)
+      if (this.created === undefined) endChange(this.state.peek() === 'unsure' ? this.steps.adds : undefined)
     }
   }
 
@@ -140,6 +139,7 @@ export class Creation<Wish, Created> {
     this.created = creation.value
     const rest = (await this.steps.complete?.(creation.value)) ?? creation
     if (rest.status === 'ended') return rest
+    await endAddition(this.steps.adds)
     whenInForeground(() => {
       this.held.delete(wish)
       this.wishes.tell(wish, this.steps.idOf(creation.value))

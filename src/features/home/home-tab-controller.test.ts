@@ -59,7 +59,7 @@ test('the first answer counts, though he changes something before it comes and o
   void controller.getHomeData()
   endChange()
   controller.keepCurrent()
-  controller.stopRenewing()
+  controller.isInSight.value = false
   answerLate(home)
   await vi.waitFor(() => expect(controller.value.value).toEqual(home))
 })

@@ -30,8 +30,6 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
     if (session.isOver) return
     void registerDevice()
     await this.getHomeData()
-    // A phone seldom notices that its line is dead: what didn't come is asked for again as soon as he is back.
-    if (this.failure.peek()) this.expire()
     void this.announce(config)
   }
 
@@ -39,11 +37,7 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly getHomeData = () => this.ask(getHomeDocument, this.take)
 
-  /** A renewal ends when the page is covered, and the first answer must come all the same. */
-  override readonly renew = () => {
-    if (this.failure.peek()) return this.load()
-    return this.hasAnswer.peek() ? this.askAgain(getHomeDocument, this.take) : this.getHomeData()
-  }
+  override readonly renew = () => (this.failure.peek() ? this.load() : this.askAgain(getHomeDocument, this.take))
 
   private readonly take = (home: JsonMap) => {
     // What is the same as before isn't drawn anew.

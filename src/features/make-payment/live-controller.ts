@@ -11,6 +11,7 @@ import { getPaymentNews } from '../../backend/payments/payment-news'
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
+import { endAddition } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
 import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
@@ -161,7 +162,7 @@ export class LiveController {
 
   private readonly conclude = new Submit(async (checkout: OpenedCheckout) => {
     const end = await this.turn.settle(checkout)
-    if (end.kind === 'paid') await this.payment.tellPages()
+    if (end.kind === 'paid') await endAddition('payment')
     return end
   })
 
@@ -187,9 +188,7 @@ export class LiveController {
   private readonly useCredit = new Submit(async () => {
     const wish = this.creditWish.peek()
     const prepared = await this.creditCreation.prepare(wish)
-    const outcome = prepared.status === 'done' ? await this.creditCreation.run(wish) : prepared
-    if (outcome.status === 'done') await this.payment.tellPages()
-    return outcome
+    return prepared.status === 'done' ? this.creditCreation.run(wish) : prepared
   })
 
   /** What he pays now is sent again under its own key. */

@@ -5,8 +5,7 @@ import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
 import { getCounterPartyUser } from '../../backend/orders/order-sides'
 import { PaymentLimits } from '../../backend/payments/payment-limits'
 import type { PayingPage } from '../../backend/payments/payment-turn'
-import { after } from '../../core/after'
-import { now } from '../../core/loading/changes'
+import { additions, now } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
 import { showToast } from '../../core/messages'
 import { getFormattedAmount, getToldAmount, toAmount, toTypedAmount, toWholeRupees } from '../../core/money'
@@ -72,11 +71,26 @@ export class NewPayment extends PaymentLimits {
     return isBalanceUnknown(this.latestAnswer.value) ? undefined : this.due
   }
 
-  /** What is learned of the order while he pays for it. Returns the way to stop. */
-  readonly followNews = () =>
-    orderNews.listen(({ orderId, order }) => {
-      if (order && orderId === this.order.orderId) this.learn(order)
-    })
+  /**
+   * What is learned of the order while he pays for it. Once he has paid, the pages of the order and of the counterparty
+   * to which he comes back know of it. Returns the way to stop.
+   */
+  readonly followNews = () => {
+    const { order, party, opener } = this
+    const stops = [
+      orderNews.listen((news) => {
+        if (news.order && news.orderId === order.orderId) this.learn(news.order)
+      }),
+      additions.listen(({ added, answers }) => {
+        if (added !== 'payment') return
+        answers.push(lookUpOrder(order.orderId))
+        if (opener.source === 'my_agents' && party) answers.push(lookUpParty(party.userId))
+      }),
+    ]
+    return () => {
+      for (const stop of stops) stop()
+    }
+  }
 
   /** Call it at his tap. False where he has to read first what is due by now; what has gone out is sent as it was. */
   readonly isAsRead = async (wait: PayingPage['wait']) => {
@@ -86,17 +100,6 @@ export class NewPayment extends PaymentLimits {
     const isAsRead = await this.latestOrder.isAsRead(wait, () => this.due)
     if (this.due !== due) showToast(`${getString('txt_amount_paid_till_now')}: ${getToldAmount(this.paid)}`)
     return isAsRead
-  }
-
-  /**
-   * Call it once he has paid, while the loader still stands: the pages to which he comes back know of it then, unless
-   * their answers take longer than a second.
-   */
-  readonly tellPages = () => {
-    const { order, party, opener } = this
-    const isFromParty = opener.source === 'my_agents' && party !== undefined
-    const answers = [lookUpOrder(order.orderId), ...(isFromParty ? [lookUpParty(party.userId)] : [])]
-    return Promise.race([Promise.all(answers), after(1000)])
   }
 
   /** What an answer doesn't name stays as it was. */

@@ -3,7 +3,7 @@ import { getOrderCommodityName } from '../../backend/orders/order'
 import { loadOwnProfile } from '../../backend/own-profile'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
-import { endChange, showChange } from '../../core/loading/changes'
+import { showChange } from '../../core/loading/changes'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { bankAccountDetailsPickerIntent } from '../../navigation/bank-intents'
@@ -121,10 +121,8 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
 
   /** He is told also when he has gone back before the answer came. */
   private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
-    if (this.context?.isOpen) {
-      endChange('payment')
-      this.close('paid')
-    } else showChange('payment')
+    if (this.context?.isOpen) this.close('paid')
+    else showChange('payment')
     playSuccessSound()
     showToast(message, options)
     showFeedbackDialog('PAYMENT_CREATED', 'payments')

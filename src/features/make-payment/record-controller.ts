@@ -72,7 +72,6 @@ export class RecordController extends CreationForm<RecordWish, CreatedPayment> {
 
   readonly record = async () => {
     const outcome = await this.send()
-    if (outcome?.status === 'done') await this.payment.tellPages()
     // Mostly the order stands differently by now: whoever shows it learns how.
     if (outcome?.status === 'refused') void lookUpOrder(this.payment.order.orderId)
     return outcome

@@ -1,7 +1,7 @@
 import { effect, type ReadonlySignal, untracked } from '@preact/signals'
 import { Component } from 'preact'
 import { isOnline } from '../../core/connection'
-import { changesInSight } from '../../core/loading/changes'
+import { additions, changesInSight } from '../../core/loading/changes'
 import type { Loading } from '../../core/loading/loading'
 import { SightContext } from '../../navigation/page-stack'
 
@@ -9,24 +9,27 @@ import { SightContext } from '../../navigation/page-stack'
 export class KeptCurrent extends Component<{ source: Loading<unknown> }> {
   static override contextType = SightContext
   declare context: ReadonlySignal<number>
-  private stop?: () => void
+  private stops: (() => void)[] = []
 
   override componentDidMount() {
     // Whoever opens the page asks for it at first.
     let isFirst = true
-    this.stop = effect(() => {
+    const follow = effect(() => {
       void changesInSight.value
       void isOnline.value
-      const { keepCurrent, stopRenewing, isInSight } = this.props.source
+      const { keepCurrent, isInSight } = this.props.source
       isInSight.value = this.context.value > 0
-      if (!isInSight.peek()) stopRenewing()
-      else if (!isFirst) untracked(keepCurrent)
+      if (isInSight.peek() && !isFirst) untracked(keepCurrent)
       isFirst = false
     })
+    const hear = additions.listen(({ added, answers }) => {
+      answers.push(Promise.resolve(this.props.source.bring?.(added)))
+    })
+    this.stops = [follow, hear]
   }
 
   override componentWillUnmount() {
-    this.stop?.()
+    for (const stop of this.stops) stop()
     this.props.source.isInSight.value = false
   }
 

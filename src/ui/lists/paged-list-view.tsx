@@ -105,7 +105,6 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
       clearTimeout(next)
       page?.removeEventListener('scroll', onScroll)
       list.getRowsInWindow = undefined
-      list.stopRenewing()
       for (const stop of stops) stop()
     }
   }
