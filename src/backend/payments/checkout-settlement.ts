@@ -1,6 +1,7 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
+import { endAddition } from '../../core/loading/changes'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
@@ -156,13 +157,19 @@ async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding 
   return (await lookUp(checkout, isRefused || hasPassed(checkout, timeToGiveBack))) ?? 'taken'
 }
 
-async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
+async function conclude(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
   if (checkout.end?.kind === 'failed') return settleFailure(checkout, checkout.end.reason)
   const standing = await findStanding(checkout)
   if (standing === 'paid' || standing === 'failed') openedCheckouts.conclude(checkout, standing)
   if (standing !== 'unclear' || !hasPassed(checkout, timeToGiveBack)) return standing
   openedCheckouts.drop(checkout)
   return 'untold'
+}
+
+async function settle(checkout: OpenedCheckout) {
+  const standing = await conclude(checkout)
+  if (standing === 'paid') await endAddition('payment')
+  return standing
 }
 
 const underWay = new Map<string, ReturnType<typeof settle>>()

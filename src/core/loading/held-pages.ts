@@ -91,7 +91,7 @@ function findStretch(areMeant: readonly boolean[], wanted: number) {
 type NewPage<Row> = { -readonly [Name in keyof HeldPage<Row>]: HeldPage<Row>[Name] } & { rows: Row[] }
 
 /** After so many turns a row that neither of two neighbours has is gone. */
-const mostTurns = 2
+const mostTurns = 3
 
 /**
  * Puts a page that was asked for anew in the place of the old one. Rows have come in and vanished since then, so others

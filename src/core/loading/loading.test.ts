@@ -165,6 +165,35 @@ test('what was asked for at his last visit is there when he is back, though it c
   expect([document.value.value, load.mock.calls.length]).toEqual(['new', 2])
 })
 
+test.each([
+  [5, 2],
+  [25, 3],
+])(
+  'what has been on its way for %i seconds when he comes back is asked for %i times in all',
+  async (seconds, times) => {
+    const { document, load, answer } = makeDocument()
+    document.reload()
+    await answer(0, done('old'))
+    endChange()
+    document.keepCurrent()
+    vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + seconds * 1000 })
+    document.keepCurrent()
+    expect(load).toHaveBeenCalledTimes(times)
+    await answer(times - 1, done('new'))
+    expect(document.value.value).toBe('new')
+  },
+)
+
+test('what was asked for before his last change tells him of nothing, however late it comes', async () => {
+  const { document, answer } = makeDocument()
+  const seen = vi.fn()
+  whenSeen(document, seen)
+  document.reload()
+  endChange()
+  await answer(0, done('old'))
+  expect([document.value.value, seen.mock.calls.length]).toEqual(['old', 0])
+})
+
 test('what he has added is asked for while he is still held, and his list goes no further until he sees it', async () => {
   const all = [1, 2, 3, 4]
   const load = vi.fn(async (page: number) =>

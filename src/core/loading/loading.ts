@@ -17,6 +17,9 @@ export type RowToRead = readonly [id: string, learn: () => void]
 
 type Load<Answer> = (isAsked: () => boolean) => Promise<Outcome<Answer>>
 
+/** Whoever comes back after so long without an answer asks once more. */
+const patience = 20_000
+
 const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== undefined)
 
 /** Something that is fetched to be shown. Only the answer to the latest question counts. */
@@ -38,9 +41,13 @@ export abstract class Loading<Value> {
    */
   private questions = 0
   private renewals = 0
-  /** When the value that is shown was asked for, and when the newer one that is on its way. */
+  /** When the latest part of the value was asked for. */
+  valueSince = now()
+  /** When all that is shown was asked for, and when the newer one that is on its way. */
   protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
+  /** Since when the latest request is without an answer. */
+  protected waitsSince?: number | undefined
   /** Ends with the answer to the latest question for the whole. */
   protected latestAnswer?: Promise<unknown>
   private isWholeAsked = false
@@ -73,16 +80,19 @@ export abstract class Loading<Value> {
    */
   readonly keepCurrent = () => {
     if (!isOnline.peek()) return
-    const isOld = this.askIfOld()
-    if (this.isBeingReplaced) this.failure.value = undefined
-    else if (this.failure.peek() && !isOld) void this.retry()
+    this.askIfOld()
+    if (this.isBeingReplaced && this.isFromStart.peek()) this.failure.value = undefined
+    else if (this.failure.peek()) void this.retry()
   }
 
   protected askIfOld() {
     const asked = this.askedSince ?? this.shownSince
-    const isOld = asked !== undefined && isOutdated(asked)
-    if (isOld) this.replaceOld(asked)
-    return isOld
+    if (asked && (isOutdated(asked) || this.isHanging)) this.replaceOld(asked)
+  }
+
+  /** The phone may have gone to another network meanwhile, where no answer finds it. */
+  private get isHanging() {
+    return this.isBeingReplaced && Date.now() - (this.waitsSince ?? Date.now()) > patience
   }
 
   protected replaceOld(_since: Moment) {
@@ -118,7 +128,7 @@ export abstract class Loading<Value> {
   protected async ask<Answer>(load: Load<Answer>, take: (answer: Answer) => void, { isWhole = true } = {}) {
     const question = ++this.questions
     const isAsked = () => question === this.questions
-    const since = isWhole ? this.beginAsking() : undefined
+    const since = isWhole ? this.beginAsking() : now()
     this.isWholeAsked = isWhole
     batch(() => {
       this.isFromStart.value = isWhole
@@ -131,7 +141,7 @@ export abstract class Loading<Value> {
     if (!isAsked() || outcome.status === 'ended') return
     batch(() => {
       this.isLoading.value = false
-      this.end(outcome, take, since)
+      this.end(outcome, take, since, isWhole)
     })
   }
 
@@ -158,14 +168,16 @@ export abstract class Loading<Value> {
   private beginAsking() {
     this.renewals++
     this.askedSince = now()
+    this.waitsSince = this.askedSince.time
     return this.askedSince
   }
 
-  /** Takes the answer, or says why there is none. `since` is when the whole was asked for; a further page has none. */
-  private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since?: Moment) {
-    if (since) this.askedSince = undefined
+  /** Takes the answer to a question of that moment, or says why there is none. */
+  private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since: Moment, isWhole = true) {
+    if (isWhole) this.askedSince = undefined
     if (outcome.status === 'done') {
-      if (since) {
+      this.valueSince = since
+      if (isWhole) {
         this.shownSince = since
         this.failure.value = undefined
       }

@@ -395,7 +395,7 @@ test('where equal rows come in another order each time, scrolling asks for no mo
  * A trader with hundreds of orders reads up and down among them, and now and then changes something. Others add, take
  * away and move rows, also between two pages of one renewal, and every tenth request is lost.
  */
-async function readWhileOthersTrade(seed: number) {
+async function readWhileOthersTrade(seed: number, looksAway = false) {
   const roll = dice(seed)
   const all = Array.from({ length: 150 + roll(100) }, (_, id) => ({ id, price: 0 }))
   const size = 10 + 10 * roll(2)
@@ -439,7 +439,16 @@ async function readWhileOthersTrade(seed: number) {
     if (places.length > 0) top = places[0]!
     look()
   })
+  /** Another tab, for a moment or two. */
+  const lookAway = async () => {
+    list.isInSight.value = false
+    for (let moments = roll(4); moments > 0; moments--) await null
+    if (roll(2)) list.expire()
+    list.isInSight.value = true
+    list.keepCurrent()
+  }
   const rest = async () => {
+    if (looksAway) for (let times = roll(3); times > 0; times--) await lookAway()
     for (;;) {
       await vi.waitUntil(() => !list.isLoading.peek() && !list.isBeingReplaced, { interval: 1 })
       expectEnd(log)
@@ -453,8 +462,11 @@ async function readWhileOthersTrade(seed: number) {
     look()
     list.comeNear()
     await rest()
-    if (top + 8 + size > list.rows.peek().length) void list.loadMore()
-    await rest()
+    // The end of the list comes into his sight anew after each answer.
+    while (top + 8 + size > list.rows.peek().length && !list.isComplete.peek()) {
+      void list.loadMore()
+      await rest()
+    }
   }
   const expectTruth = () => {
     const start = all.findIndex(({ id }) => id === inWindow[0]?.id)
@@ -491,6 +503,10 @@ async function readWhileOthersTrade(seed: number) {
 /** A thousand have been tried: `TRADES=1000 npx vitest run paged-list`. */
 const trades = Number(process.env.TRADES ?? 10)
 
-test('whatever comes in, vanishes and moves, he reads what is there, each row once and in its place', async () => {
-  for (let seed = 1; seed <= trades; seed++) await readWhileOthersTrade(seed * 7919)
-}, 3_600_000)
+test.each([false, true])(
+  'whatever comes in, vanishes and moves, he reads what is there, each row once and in its place',
+  async (looksAway) => {
+    for (let seed = 1; seed <= trades; seed++) await readWhileOthersTrade(seed * 7919, looksAway)
+  },
+  3_600_000,
+)

@@ -40,7 +40,7 @@ interface Options<Row> {
 type IsAsked = () => boolean
 
 /** Where a page never comes out as its neighbours do, as when the back end shuffles equal rows, it is good enough. */
-const mostTries = 3
+const mostTries = 5
 
 /**
  * A list that arrives page by page. One request at a time; a page counts only when it has arrived; answers to an
@@ -237,12 +237,13 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       const place = before ?? this.findOldPages()[0]
       if (place === undefined) break
       const since = now()
-      const outcome = await this.load(this.firstPage + place, this.reading.pages[place]!.start, true)
+      const outcome = await this.loadPage(place, this.reading.pages[place]!.start, true)
       if (outcome.status !== 'done') return outcome
       if (!isAsked()) break
       this.tries.set(place, (this.tries.get(place) ?? 0) + 1)
       const reading = renewPage(this.reading, place, outcome.value, since, this.keyOf!)
       before = reading ? undefined : place - 1
+      this.valueSince = since
       if (reading) batch(() => this.take(this.listed(reading)))
       if (before !== undefined || this.findOldPages().length > 0) await this.untilInSight()
     }
@@ -281,13 +282,20 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   private async readNext(reading: Reading<Row>, ...isRenewal: [isRenewal?: true]) {
     const { next } = reading
     const since = now()
-    const outcome = await this.load(this.firstPage + next, startOf(reading), ...isRenewal)
+    const outcome = await this.loadPage(next, startOf(reading), ...isRenewal)
     return mapOutcome(
       outcome,
       (page) => (newest: Reading<Row>) =>
         // Meanwhile the list may have turned out shorter.
         newest.next === next ? this.listed(addPage(newest, page, since, this.keyOf)) : newest,
     )
+  }
+
+  private readonly loadPage = async (place: number, ...more: [rowsBefore: number, isRenewal?: true]) => {
+    this.waitsSince = Date.now()
+    const outcome = await this.load(this.firstPage + place, ...more)
+    this.waitsSince = undefined
+    return outcome
   }
 
   private listed(reading: Reading<Row>): Reading<Row> {

@@ -1,22 +1,20 @@
 import { effect, untracked } from '@preact/signals'
-import { hasChangedSince, type Moment, now } from './changes'
+import { hasChangedSince } from './changes'
 import type { Loading, RowToRead } from './loading'
 
 /** Runs `learn` once the trader has read the row of that id, which may stand below the edge of his window. */
 export type WhenRead = (...row: RowToRead) => unknown
 
 /**
- * Calls `tell` with each value of the source as soon as the trader sees it. One that came out of his sight, and before
- * his last change, is passed over: a newer one is about to replace it. Returns the way to stop.
+ * Calls `tell` with each value of the source as soon as the trader sees it. One from before his last change is passed
+ * over: a newer one is about to replace it. Returns the way to stop.
  */
 export function whenSeen<Value>(source: Loading<Value>, tell: (value: Value, whenRead: WhenRead) => unknown) {
-  let latest: { value: Value; since: Moment; isTold: boolean } | undefined
+  let told: Value | undefined
   return effect(() => {
     const value = source.value.value
-    const isSeen = source.isInSight.value
-    if (!latest || latest.value !== value) latest = { value, since: now(), isTold: false }
-    if (latest.isTold || !isSeen || hasChangedSince(latest.since)) return
-    latest.isTold = true
+    if (!source.isInSight.value || value === told || hasChangedSince(source.valueSince)) return
+    told = value
     untracked(() => {
       const rows: RowToRead[] = []
       tell(value, (...row) => rows.push(row))

@@ -140,6 +140,7 @@ export class Creation<Wish, Created> {
     const rest = (await this.steps.complete?.(creation.value)) ?? creation
     if (rest.status === 'ended') return rest
     await endAddition(this.steps.adds)
+    if (this.session.isOver) return { status: 'ended' }
     whenInForeground(() => {
       this.held.delete(wish)
       this.wishes.tell(wish, this.steps.idOf(creation.value))

@@ -15,7 +15,6 @@ import {
 import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserConfigSingleton } from '../../backend/records/user-config-singleton'
 import { AppPreferences } from '../../core/app-preferences'
-import { isOnline } from '../../core/connection'
 import { showToast } from '../../core/messages'
 import type { HomeTabProps } from '../../navigation/home-intents'
 import { filterScreenIntent, partyDetailsIntent } from '../../navigation/party-intents'
@@ -56,16 +55,9 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
   }
 
   override onScreenReady() {
-    this.startOver()
-  }
-
-  /** Each visit begins with everybody. A filter that an earlier run has left behind goes too. */
-  private readonly startOver = () => {
-    const { parties } = this.controller
-    const keepRows = !this.isNarrowed
+    // A filter that an earlier run has left behind goes too.
     this.showEverybody()
-    // Without a connection, the phone's copy is no newer than what stands there.
-    if (isOnline.peek() || !keepRows || parties.state.peek() !== 'ready') void parties.reload({ keepRows })
+    void this.controller.parties.reload()
     pickerTabsPageEvents(screenKey)
   }
 
@@ -76,8 +68,14 @@ export class CounterpartiesTab extends BaseScreen<HomeTabProps> {
     removeSavedFilter()
   }
 
+  /** Each visit begins with everybody, and brings what is new. */
   private readonly showAgain = () => {
-    this.startOver()
+    const { parties } = this.controller
+    const wasNarrowed = this.isNarrowed
+    this.showEverybody()
+    if (wasNarrowed) void parties.reload()
+    else parties.expire()
+    pickerTabsPageEvents(screenKey)
     // Only then does the tab lie in front, where it can be scrolled.
     requestAnimationFrame(() => this.scrollToTop())
   }

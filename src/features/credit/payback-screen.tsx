@@ -1,7 +1,6 @@
 import { Info } from 'lucide-preact'
 import type { PaymentLimits } from '../../backend/payments/payment-limits'
 import { AppPreferences } from '../../core/app-preferences'
-import { endChange } from '../../core/loading/changes'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
@@ -75,7 +74,6 @@ export class PaybackScreen extends BaseScreen {
   private finish(message: string) {
     showToast(message)
     playSuccessSound()
-    endChange('payment')
     // Where a notification has led him on meanwhile, he stays there.
     if (this.context?.isInFront) paymentSuccessIntent()
     else this.context?.close()

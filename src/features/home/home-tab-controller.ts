@@ -37,7 +37,7 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly getHomeData = () => this.ask(getHomeDocument, this.take)
 
-  override readonly renew = () => (this.failure.peek() ? this.load() : this.askAgain(getHomeDocument, this.take))
+  override readonly renew = () => this.askAgain(getHomeDocument, this.take)
 
   private readonly take = (home: JsonMap) => {
     // What is the same as before isn't drawn anew.

@@ -52,7 +52,7 @@ async function settle(checkout: OpenedCheckout) {
   // On the page of a payment he reads it there, and here once he is back. Nothing comes over what he fills in.
   if (isAtPayment() || isFormOpen()) return
   told.add(paymentId + news)
-  if (news === 'paid') showChange('payment')
+  if (news === 'paid') showChange()
   const isRead = await tell(checkout, news)
   if (!isRead) told.delete(paymentId + news)
   else if (news !== 'taken') openedCheckouts.forget(checkout)

@@ -11,7 +11,6 @@ import { getPaymentNews } from '../../backend/payments/payment-news'
 import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-turn'
 import type { BankDetails } from '../../backend/records/bank-details'
 import { isOnline } from '../../core/connection'
-import { endAddition } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
 import { Submit } from '../../core/once/submit'
 import type { Outcome } from '../../core/outcome'
@@ -160,11 +159,7 @@ export class LiveController {
     return openOnlinePayment({ orderId, partyId, amount, account, source: payment.opener.source })
   })
 
-  private readonly conclude = new Submit(async (checkout: OpenedCheckout) => {
-    const end = await this.turn.settle(checkout)
-    if (end.kind === 'paid') await endAddition('payment')
-    return end
-  })
+  private readonly conclude = new Submit((checkout: OpenedCheckout) => this.turn.settle(checkout))
 
   private async payByCredit(page: PaymentPage): Promise<AttemptEnd> {
     const { wait, unlock } = page

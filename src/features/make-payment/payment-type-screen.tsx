@@ -122,7 +122,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
   /** He is told also when he has gone back before the answer came. */
   private readonly end = (message: string, options?: { showAsSnackBar: boolean }) => {
     if (this.context?.isOpen) this.close('paid')
-    else showChange('payment')
+    else showChange()
     playSuccessSound()
     showToast(message, options)
     showFeedbackDialog('PAYMENT_CREATED', 'payments')

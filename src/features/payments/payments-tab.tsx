@@ -40,9 +40,9 @@ export class PaymentsTab extends BaseScreen<HomeTabProps> {
     return 'bg-ground'
   }
 
-  /** The list stands until the newer one is there. */
+  /** Each visit brings what is new. The list stands until that is there. */
   private readonly startAgain = () => {
-    void this.controller.payments.reload({ keepRows: true })
+    this.controller.payments.expire()
     // Only then does the tab lie in front, where it can be scrolled.
     requestAnimationFrame(() => this.scrollToTop())
   }
