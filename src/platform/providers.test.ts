@@ -125,6 +125,23 @@ it('lets no request grow larger than what may outlive its page', async () => {
   expect(bodies.length).toBeLessThan(6)
 })
 
+it.each([
+  [21_000, 60],
+  [7000, 5],
+])('where only %i bytes get through in time, all of %i notes arrive, in order and once', async (most, count) => {
+  const received: number[] = []
+  vi.stubGlobal('fetch', async (_: string, { body }: { body: string }) => {
+    if (body.length > most) throw new DOMException('The time is over', 'TimeoutError')
+    received.push(...notesIn(body).map((note) => Number(note.body.name)))
+    return new Response(null, { status: 204 })
+  })
+  const numbers = Array.from({ length: count }, (_, number) => number)
+  // One is larger than what the others share by then.
+  tell(...numbers.map((number) => String(number).padEnd(number === 40 ? 20_000 : 2000)))
+  await vi.advanceTimersByTimeAsync(1_200_000)
+  expect(received).toEqual(numbers)
+})
+
 it('tells nobody what he has done before that was switched off, also where the next trader has it on', async () => {
   startCrashReporter()
   sendGlobalEvent('app_orders', 'CLICK')

@@ -99,6 +99,9 @@ const mostFailures = 3
 const untilTold = 30_000
 /** In bytes. With what else a browser sends for a page that has gone, it must stay below 64 KB. */
 const largestParcel = 49_000
+const smallestParcel = 3000
+/** A weak line lets less through in time: after a parcel without an answer, they are half as large until all is told. */
+let parcelSize = largestParcel
 
 let delivery: ReturnType<typeof setTimeout> | undefined
 let isDue = false
@@ -127,17 +130,17 @@ function deliverLater() {
 
 const sizeOf = (note: Note) => new Blob([write(note)]).size + 1
 
-/** As many notes as one request can hold. */
-function takeParcel(): Note[] {
+/** As many notes as that holds, or a single larger one. */
+function takeParcel(most: number): Note[] {
   dropUnwanted()
   let size = 0
-  const end = notes.findIndex((note) => {
+  const end = notes.findIndex((note, index) => {
     size += sizeOf(note)
-    return size > largestParcel
+    return size > (index > 0 ? most : largestParcel)
   })
   // One that fills more than a request goes nowhere.
   if (end === 0) notes.shift()
-  return end === 0 ? takeParcel() : notes.splice(0, end < 0 ? notes.length : end)
+  return end === 0 ? takeParcel(most) : notes.splice(0, end < 0 ? notes.length : end)
 }
 
 const send = (parcel: readonly Note[]) => post('notes', `{"notes":[${parcel.map(write)}]}`)
@@ -149,16 +152,18 @@ async function deliver() {
   if (isDelivering) return
   isDelivering = true
   while (isDue && isOnline.peek()) {
-    const parcel = takeParcel()
+    const parcel = takeParcel(parcelSize)
     if (parcel.length === 0) break
     // What he taps meanwhile waits for the next time.
     isDue = notes.length > 0
     const status = await send(parcel)
     if (status > 0 && status < 500) {
       failures = 0
+      if (!isDue) parcelSize = largestParcel
       continue
     }
     isDue = false
+    parcelSize = Math.max(new Blob(parcel.map(write)).size / 2, smallestParcel)
     failures = (failures + 1) % mostFailures
     notes = failures ? [...parcel, ...notes] : []
   }
@@ -170,8 +175,8 @@ isInForeground.subscribe((isInFront) => {
   if (!isInFront) void deliver()
 })
 
-/** When the page goes, the next parcel can't wait for the one that is on its way. */
+/** When the page goes, the next parcel can't wait for the one that is on its way, and is the last. */
 globalThis.addEventListener?.('pagehide', () => {
-  const parcel = takeParcel()
+  const parcel = takeParcel(largestParcel)
   if (parcel.length > 0) void send(parcel)
 })
