@@ -41,5 +41,5 @@ export function getChartDays(rates: readonly DayRate[]): ChartDay[] {
       ...day,
       steps: { max: max / step, min: min / step, modal: modal / step },
     }))
-    .reverse()
+    .sort((one, other) => one.day.getTime() - other.day.getTime())
 }
