@@ -24,16 +24,19 @@ export const openKycHelpScreen = () =>
 
 export interface KycDocumentsProps {
   kyc: UserKycModel
+  /** Takes each record that the list shows; nothing while nobody knows how new papers stand. */
+  onRead?: ((kyc: UserKycModel | undefined) => void) | undefined
 }
 
 /** The documents of the KYC, each with the way to its form. */
-export const checkKycDocumentStatus = (kyc: UserKycModel) =>
+export const checkKycDocumentStatus = (kyc: UserKycModel, onRead?: KycDocumentsProps['onRead']) =>
   void openScreen<never, KycDocumentsProps>(
     () => import('../features/kyc/kyc-document-list').then(({ KycDocumentList }) => KycDocumentList),
-    { kyc },
+    { kyc, onRead },
   )
 
-export interface KycFormProps extends KycDocumentsProps {
+export interface KycFormProps {
+  kyc: UserKycModel
   document: KycDocument
 }
 

@@ -47,6 +47,7 @@ export class KycDocumentList extends BaseScreen<KycDocumentsProps> {
   }
 
   private readonly follow = (kyc: UserKycModel | undefined) => {
+    this.props.onRead?.(kyc)
     if (!kyc) return
     if (kyc === this.props.kyc || !isDataUploadComplete(kyc)) return sendScreenEvent(kyc)
     if (this.context) whenInFront(this.context, kycSubmittedIntent)

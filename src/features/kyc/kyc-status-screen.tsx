@@ -7,7 +7,6 @@ import { AppPreferences } from '../../core/app-preferences'
 import { endChange } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
 import { checkKycDocumentStatus, type KycStatusProps } from '../../navigation/kyc-intents'
-import { pageStack } from '../../navigation/page-stack'
 import { type EventType, sendGlobalEvent } from '../../platform/analytics'
 import { tellIfOffline } from '../../texts/failure-reason'
 import { getString, type TextKey } from '../../texts/localization'
@@ -75,8 +74,9 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
     this.untilGone(this.kyc.value.subscribe(this.follow))
   }
 
+  /** What comes while it is covered is asked for anew when he comes back. */
   private readonly follow = (kyc: UserKycModel | undefined) => {
-    if (!kyc) return
+    if (!kyc || !this.context?.isInFront) return
     const event = events[stageOf(kyc)]
     if (event) sendGlobalEvent(...event)
     const { dataUploadCompleted } = kyc
@@ -91,7 +91,7 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
 
   /** Covered, it asks when it is in sight again: meanwhile his photos need the connection. */
   private readonly load = () => {
-    if (pageStack.top === this.context && !this.kyc.isLoading.peek()) void this.kyc.reload()
+    if (this.context?.isInFront && !this.kyc.isLoading.peek()) void this.kyc.reload()
   }
 
   override onInternetConnected = this.load
@@ -101,7 +101,8 @@ export class KycStatusScreen extends BaseScreen<KycStatusProps> {
 
   private readonly openDocuments = (kyc: UserKycModel, event: string) => {
     sendGlobalEvent(event, 'CLICK')
-    if (!tellIfOffline()) checkKycDocumentStatus(kyc)
+    // He comes back to what the list has read of his new papers, whatever the connection does by then.
+    if (!tellIfOffline()) checkKycDocumentStatus(kyc, (read) => (this.kyc.value.value = read))
   }
 
   override getToolBar() {
