@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
-import { leaveFor } from './support/steps'
+import { leaveFor, tapIfThere } from './support/steps'
 
 const names = (app: App) => app.find('tv_party_name')
 
@@ -108,8 +108,7 @@ journey(
     await tryAgain.waitFor()
     await endFailure()
     const asked = (await sandbox.requests({ operation })).length
-    await tryAgain.tap()
-    await tryAgain.waitFor({ state: 'detached' })
+    await expect.poll(() => tapIfThere(tryAgain).then(() => tryAgain.count())).toBe(0)
     await app.rest()
     expect(Math.abs((await front(app, id).boundingBox())!.y - top)).toBeLessThan(2)
     expect((await sandbox.requests({ operation })).length - asked).toBeLessThanOrEqual(3)

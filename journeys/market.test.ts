@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { tapIfThere } from './support/steps'
 
 const card = /^cv_(supply|demand) {2}/
 const tapCard = /^cv_(supply|demand)_tap /
@@ -196,7 +197,7 @@ journey('a trader reads the whole market over a bad connection, each post once',
   await tryAgain.waitFor()
   await mend()
   // The next movement of the list asks again by itself, and takes the button away.
-  if (await tryAgain.isVisible()) await tryAgain.dispatchEvent('click', {}, { timeout: 1000 }).catch(() => {})
+  await tapIfThere(tryAgain)
   await expect.poll(readOn).toBeGreaterThan(60)
   const names = await cards.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(names.length)

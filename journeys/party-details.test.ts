@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
-import { describeAccount, recordPayment, tapAgain } from './support/steps'
+import { describeAccount, recordPayment, tapAgain, tapIfThere } from './support/steps'
 
 const order = /^order_/
 const payment = /^payment_\d/
@@ -43,8 +43,8 @@ journey('a buyer pays for an order and finds the page of his supplier true, and 
   await expect.poll(place).toBeCloseTo(placeBefore, 0)
 
   await letAnswer()
-  await frontPage(app).getByText('Try Again').tap()
-  await expect.poll(() => dues(app)).toBe(before - amount)
+  const tryAgain = frontPage(app).getByText('Try Again')
+  await expect.poll(() => tapIfThere(tryAgain).then(() => dues(app))).toBe(before - amount)
 })
 
 journey('a supplier first needs the number of his buyer, then reminds him once', async ({ app, sandbox }) => {

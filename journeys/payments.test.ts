@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
-import { recordPayment } from './support/steps'
+import { recordPayment, tapIfThere } from './support/steps'
 
 const row = /^payment_/
 
@@ -97,7 +97,7 @@ journey('a supplier reads all his payments over a bad connection, each once', as
   await tryAgain.waitFor()
   failing = 'none'
   // Scrolling asks again too, and takes the button away.
-  await tryAgain.dispatchEvent('click', undefined, { timeout: 1000 }).catch(() => {})
+  await tapIfThere(tryAgain)
   await expect.poll(countRows).toBe(25)
   const names = await rows.evaluateAll((all) => all.map((one) => one.getAttribute('data-testid')))
   expect(new Set(names).size).toBe(25)

@@ -10,6 +10,10 @@ export async function tapAgain(app: App, id: string) {
   await front(app, id).tap()
 }
 
+/** For a button that the app takes away by itself once all is well again, such as "Try Again": he may be too late for it. */
+export const tapIfThere = (button: Locator) =>
+  button.evaluateAll(([there]) => (there as HTMLElement | undefined)?.click())
+
 /** For what comes only after a while, such as the word on several attempts: the time passes until it is there. */
 export async function waitsFor(app: App, what: Locator) {
   const look = async () => {
