@@ -38,6 +38,10 @@ export class UploadList {
   readonly isUploading = computed(
     () => this.isComing.value || this.files.value.some(({ state }) => state === 'uploading'),
   )
+  /** All that he has picked is stored. */
+  readonly isComplete = computed(
+    () => !this.isComing.value && this.files.value.every(({ state }) => state === 'stored'),
+  )
   /** How many more files may be added. */
   readonly room = computed(() => Math.max(0, this.options.maximum - this.files.value.length))
   /** The files of the saved record: they stay in the store, whatever he takes out of the form. */

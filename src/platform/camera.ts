@@ -4,7 +4,7 @@ import { isPdfFile, uploadFile } from './object-store'
 import { readPicture, toJpeg, withEnding } from './pictures'
 
 /** Opens the phone's own chooser, right after a tap. Nothing when the trader comes back without a file. */
-function chooseFile(accept: string, capture?: 'environment'): Promise<File | undefined> {
+async function chooseFile(accept: string, onPicked?: () => void, capture?: 'environment'): Promise<File | undefined> {
   const input = document.createElement('input')
   input.type = 'file'
   input.accept = accept
@@ -14,11 +14,13 @@ function chooseFile(accept: string, capture?: 'environment'): Promise<File | und
   document.body.append(input)
   // While he takes a photo, a cheap phone throws the page away.
   keepForms()
-  return new Promise<File | undefined>((resolve) => {
+  const file = await new Promise<File | undefined>((resolve) => {
     input.addEventListener('change', () => resolve(input.files?.[0]))
     input.addEventListener('cancel', () => resolve(undefined))
     input.click()
   }).finally(() => input.remove())
+  if (file) onPicked?.()
+  return file
 }
 
 /** Why a chosen file can't be attached. */
@@ -31,9 +33,8 @@ const named = (file: File, ending: 'jpg' | 'pdf', type = file.type) =>
   new File([file], withEnding(file.name, ending), { type })
 
 async function choosePicture(onPicked?: () => void, capture?: 'environment'): Choice {
-  const file = await chooseFile('image/*', capture)
+  const file = await chooseFile('image/*', onPicked, capture)
   if (!file) return undefined
-  onPicked?.()
   // Some browsers show a film where a picture belongs.
   const isPicture = !file.type.startsWith('video/') && (await readPicture(file).catch(() => undefined))
   return isPicture ? named(file, 'jpg') : 'notPicture'
@@ -52,8 +53,8 @@ const hasPdfMark = async (file: Blob) => {
   return beginning.includes('%PDF-')
 }
 
-export async function getPdfFile(): Choice {
-  const file = await chooseFile('.pdf,application/pdf')
+export async function getPdfFile(onPicked?: () => void): Choice {
+  const file = await chooseFile('.pdf,application/pdf', onPicked)
   if (!file) return undefined
   if (!(await hasPdfMark(file))) return 'notPdf'
   return file.size / 1024 / 1024 <= AppPreferences.pdfSizeLimit ? named(file, 'pdf', 'application/pdf') : 'tooLarge'

@@ -126,13 +126,13 @@ export class AddPhotoScreen extends BaseScreen<AddPhotoProps> {
   }
 
   override getBottomBar() {
-    const { files, isComing } = this.draft.list
-    const hasFiles = files.value.length > 0 || isComing.value
+    const { list, isReady } = this.draft
+    const isEmpty = isReady.value && list.files.value.length === 0
     return (
       <BottomButton
         id="btnContinue"
-        title={getString(hasFiles ? 'continue' : this.texts.withoutFile)}
-        isEnabled={this.draft.isReady.value}
+        title={getString(isEmpty ? this.texts.withoutFile : 'continue')}
+        isEnabled={isReady.value}
         onTap={this.goOn}
       />
     )

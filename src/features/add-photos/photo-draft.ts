@@ -1,4 +1,4 @@
-import { computed, effect, type ReadonlySignal } from '@preact/signals'
+import { effect, type ReadonlySignal } from '@preact/signals'
 import { noteDraft } from '../../core/forms/photo-drafts'
 import { currentSession } from '../../core/session'
 import type { UploadFileModel, UploadList } from '../../core/upload-list'
@@ -13,10 +13,6 @@ interface Options {
 /** The files of a record while they are being changed. Whoever goes back instead keeps his record as it was. */
 export class PhotoDraft {
   readonly list: UploadList
-  /** Everything has arrived. */
-  readonly isReady = computed(
-    () => !this.list.isComing.value && this.list.files.value.every(({ state }) => state === 'stored'),
-  )
   private readonly session = currentSession()
   private readonly stops: (() => void)[]
 
@@ -28,6 +24,10 @@ export class PhotoDraft {
         effect(() => noteDraft(images, this.list.stored.value)),
         () => noteDraft(images),
       )
+  }
+
+  get isReady() {
+    return this.list.isComplete
   }
 
   /** A session that has ended under it leaves the files in the store: his form waits for him with them. */

@@ -19,8 +19,14 @@ async function waitFor(list: UploadList, arrival: Promise<boolean>) {
   return isStored
 }
 
-/** Lets the trader choose a file and sends it on its way; true once it is stored. */
+const tellToWait = () => showToast(getString('wait_until_photo_added_toast'))
+
+/** Lets the trader choose a file and sends it on its way; true once it is stored. They are read one after the other. */
 export async function addFile(list: UploadList, choice: FileChoice): Promise<boolean> {
+  if (list.isComing.peek()) {
+    tellToWait()
+    return false
+  }
   const onPicked = () => {
     list.isComing.value = true
   }
@@ -34,9 +40,8 @@ export const retryUpload = (list: UploadList, failed: UploadFileModel) => waitFo
 
 /** Whether every file has arrived. What hasn't is sent on its way again, and the trader reads that he has to wait. */
 export function checkArrival(list: UploadList) {
-  const missing = list.files.peek().filter(({ state }) => state !== 'stored')
-  if (missing.length === 0 && !list.isComing.peek()) return true
-  showToast(getString('wait_until_photo_added_toast'))
-  for (const upload of missing) if (upload.state === 'failed') void retryUpload(list, upload)
+  if (list.isComplete.peek()) return true
+  tellToWait()
+  for (const upload of list.files.peek()) if (upload.state === 'failed') void retryUpload(list, upload)
   return false
 }
