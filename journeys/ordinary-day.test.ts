@@ -12,6 +12,50 @@ async function watchWarnings({ page }: App) {
   return () => page.evaluate<string[]>('[...new Set(warnings)]')
 }
 
+/** Writes down each number of rows of that kind that he can read in the list in front. */
+async function watchRows({ page }: App, id: string) {
+  await page.evaluate(`(() => {
+    window.counts = new Set()
+    const look = () => {
+      const rows = document.querySelectorAll('[data-front=true] [data-testid^=${id}_1]')
+      counts.add([...rows].filter((row) => row.checkVisibility({ visibilityProperty: true })).length)
+      requestAnimationFrame(look)
+    }
+    look()
+  })()`)
+  return () => page.evaluate<number[]>('[...counts]')
+}
+
+/** From his list of orders up to the tap that adds one. */
+async function describeOrder(app: App) {
+  await front(app, 'add_new').filter({ visible: true }).tap()
+  await front(app, 'select_agent_1').tap()
+  await front(app, 'add_photo').tap()
+  await pickFile(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+  await tapAgain(app, 'btnContinue')
+}
+
+journey.for([300, 3000])(
+  '%i ms from his phone, what he adds stands in its list from the first moment',
+  async (delay, { app }) => {
+    await app.signIn('ca', { parties: 2, orders: 3, payments: 2 })
+    await app.open()
+    await app.tap('tab_payments')
+    await front(app, 'payment_ZP1366').waitFor()
+    await app.tap('tab_orders')
+    await describeOrder(app)
+    const ordersSeen = await watchRows(app, 'order')
+    for (const service of ['APP', 'GRAPHQL'] as const) await app.sandbox.rule({ service, delay })
+    await tapAgain(app, 'btnConfirm')
+    await sees(app, '₹1,25,000')
+    expect(await ordersSeen()).toEqual([0, 4])
+  },
+)
+
 journey('on an ordinary day a buyer reads no warning', async ({ app }) => {
   const { token } = await app.signIn('ca', { parties: 2, orders: 2, credit: 1_000_000 })
   await giveSuppliersAccounts(app, token)
@@ -24,15 +68,7 @@ journey('on an ordinary day a buyer reads no warning', async ({ app }) => {
   }
 
   await app.tap('tab_orders')
-  await front(app, 'add_new').tap()
-  await front(app, 'select_agent_1').tap()
-  await front(app, 'add_photo').tap()
-  await pickFile(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
-  await front(app, 'date').fill('2024-03-05')
-  await tapAgain(app, 'btnContinue')
+  await describeOrder(app)
   await tapAgain(app, 'btnConfirm')
   await reads('Order Added')
 

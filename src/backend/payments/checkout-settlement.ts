@@ -122,6 +122,12 @@ async function lookUp(checkout: OpenedCheckout, isLastWord: boolean): Promise<La
   return look.value?.every((payment) => getLastWord(checkout, payment) === 'failed') ? 'failed' : 'unclear'
 }
 
+/** A payment stands in his lists before he is told of it. */
+async function conclude(checkout: OpenedCheckout, lastWord: LastWord) {
+  if (lastWord === 'paid') await endAddition('payment')
+  openedCheckouts.conclude(checkout, lastWord)
+}
+
 /**
  * The gateway's page says that nothing was paid. Where the trader has paid in his bank's own app, the back end may know
  * better.
@@ -142,7 +148,7 @@ async function settleFailure(checkout: OpenedCheckout, reason: string): Promise<
   const standing = isPaid ? 'paid' : 'failed'
   // A report of a failure that had no answer is sent again at the next start. Until then it keeps nobody from paying.
   const isHeard = report.status === 'done' || report.status === 'refused' || isGivenUp(checkout, report)
-  if (isPaid || isHeard) openedCheckouts.conclude(checkout, standing)
+  if (isPaid || isHeard) await conclude(checkout, standing)
   return standing
 }
 
@@ -157,19 +163,13 @@ async function findStanding(checkout: OpenedCheckout): Promise<CheckoutStanding 
   return (await lookUp(checkout, isRefused || hasPassed(checkout, timeToGiveBack))) ?? 'taken'
 }
 
-async function conclude(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
+async function settle(checkout: OpenedCheckout): Promise<CheckoutStanding | undefined> {
   if (checkout.end?.kind === 'failed') return settleFailure(checkout, checkout.end.reason)
   const standing = await findStanding(checkout)
-  if (standing === 'paid' || standing === 'failed') openedCheckouts.conclude(checkout, standing)
+  if (standing === 'paid' || standing === 'failed') await conclude(checkout, standing)
   if (standing !== 'unclear' || !hasPassed(checkout, timeToGiveBack)) return standing
   openedCheckouts.drop(checkout)
   return 'untold'
-}
-
-async function settle(checkout: OpenedCheckout) {
-  const standing = await conclude(checkout)
-  if (standing === 'paid') await endAddition('payment')
-  return standing
 }
 
 const underWay = new Map<string, ReturnType<typeof settle>>()

@@ -110,6 +110,12 @@ export function renewPage<Row>(
   const old = reading.pages[place]!
   const pages: NewPage<Row>[] = reading.pages.map((page) => ({ ...page, rows: [] }))
   const turns = new Map(total === reading.total ? reading.turns : [])
+  /** The last row of the page ends it: what stood behind that and is on the page now has moved up. */
+  const findEnd = ([from, to]: readonly [number, number]) => {
+    const places = new Map(held.slice(from, to).map(({ key }, index) => [key, from + index + 1]))
+    const last = rows.findLast((row) => places.has(keyOf(row)))
+    return last === undefined ? to : places.get(keyOf(last))!
+  }
   const stretch = findStretch(
     held.map(({ key }) => newest.has(key)),
     newest.size,
@@ -119,7 +125,7 @@ export function renewPage<Row>(
   // looked for there once more.
   const isEnd = isLast || sent === 0
   const edge = isEnd ? held.length : held.filter(({ origin }) => origin < place + Number(old.sent === 0)).length
-  const [from, to] = stretch ?? [edge, edge]
+  const [from, to] = stretch ? [stretch[0], findEnd(stretch)] : [edge, edge]
 
   /** Where a row belongs that the page lacks; nowhere if it has vanished. */
   const findGoal = (index: number, origin: number, key: string | number) => {

@@ -53,6 +53,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly keyOf: Options<Row>['keyOf']
   /** He has added something to the list: screens take away what narrows it, and scroll back to its beginning. */
   readonly addedTo = new Happening()
+  /** What he has added is on its way: until it is there, the rows would only move under his thumb. */
+  readonly lacksAdded = signal(false)
   /**
    * Whoever draws the list gives here the rows that stand in the window. Only the pages around them are brought up to
    * date at once, the others when he comes near them. Without it all are.
@@ -130,10 +132,11 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     if (this.holds && hasAddedSince(since, this.holds)) {
       // He is told once of each, also where the new list doesn't come.
       this.shownSince = { ...now(), time: 0 }
+      this.lacksAdded.value = true
       this.addedTo.emit()
     }
     this.age((page) => isOutdated(page.since))
-    super.replaceOld(since)
+    void this.renew().then(this.endLack)
   }
 
   override bring(added?: Addition) {
@@ -192,8 +195,13 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     this.changePages((page) => (isMeant(page) ? { ...page, since: longAgo } : page))
   }
 
+  private readonly endLack = () => {
+    this.lacksAdded.value = false
+  }
+
   private readonly take = (reading: Reading<Row>) => {
     this.reading = reading
+    this.endLack()
     const rows = rowsOf(reading)
     this.rows.value = rows
     this.total.value = reading.total ?? rows.length

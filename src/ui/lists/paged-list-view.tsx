@@ -32,6 +32,8 @@ interface Section<Row> {
 /** What is pinned above a list, and its header. */
 const headRoom = 104
 
+const drawSkeletons = (skeleton: ComponentChildren) => Array.from({ length: 6 }, () => skeleton)
+
 const groupSize = 8
 const rowsAtFirst = 8
 /** More would hold up a frame on a cheap phone while the list is scrolled. */
@@ -203,9 +205,15 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   override render({ list, skeleton = <ShimmerRow />, class: look = '' }: RowsProps<Row>) {
     const isAtEnd = this.hasDrawnAll && !list.isFromStart.value
     const hasFailed = list.failure.value !== undefined && this.hasDrawnAll
+    const lacksAdded = list.lacksAdded.value
     return (
       <div class="relative isolate">
-        <div class={look}>
+        {lacksAdded && (
+          <div class="absolute inset-x-0 top-0">
+            <ShimmerFrame>{drawSkeletons(skeleton)}</ShimmerFrame>
+          </div>
+        )}
+        <div class={`${look} ${lacksAdded ? 'invisible' : ''}`}>
           {this.drawSections()}
           {isAtEnd && list.isLoading.value && <ShimmerFrame>{skeleton}</ShimmerFrame>}
           {isAtEnd && hasFailed && (
@@ -231,7 +239,7 @@ export const PagedListView = <Row,>({ header, empty, ...props }: Props<Row>) => 
   return (
     <>
       {(list.state.value === 'ready' || isStartingOver) && header}
-      <LoadStateView source={list} empty={empty} skeleton={Array.from({ length: 6 }, () => skeleton)}>
+      <LoadStateView source={list} empty={empty} skeleton={drawSkeletons(skeleton)}>
         {() => <Rows {...props} />}
       </LoadStateView>
     </>
