@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { waitsFor } from './support/steps'
 
 async function openKyc(app: App) {
   await app.open()
@@ -94,7 +95,7 @@ journey(
     const endFailure = await sandbox.rule({ service: 'STORE', method: 'PUT', status: 500 })
     await fillIn(app, forms.pan)
     const save = front(app, 'btnSubmitPanDetails')
-    await front(app, 'retry_upload').waitFor()
+    await waitsFor(app, front(app, 'retry_upload'))
     expect(await save.isDisabled()).toBe(true)
     await endFailure()
     await front(app, 'retry_upload').tap()
