@@ -113,6 +113,33 @@ journey('whoever can not be told whether his post is published finds it among hi
   await frontPage(app).getByText('Dragon fruit').waitFor()
 })
 
+journey(
+  'back asks before it throws away a post that he has begun, and leaves it as it was',
+  async ({ app, sandbox }) => {
+    await openMarket(app, 'la')
+    await startPost(app)
+    await front(app, 'et_search_commodity').fill('Dragon fruit')
+    await addPhoto(app)
+    const field = front(app, 'et_trade_volume')
+    await field.fill('40')
+    const stand = () => field.evaluate((it) => [it.matches(':focus'), it.getBoundingClientRect().y])
+    const before = await stand()
+    const question = frontPage(app).getByText('Do you want to leave this page?')
+    await app.back()
+    await question.waitFor()
+    await app.back()
+    await expect.poll(stand).toEqual(before)
+
+    const isStored = async () => (await sandbox.call<object[]>('GET', 'objects')).length > 0
+    expect(await isStored()).toBe(true)
+    await front(app, 'back').tap()
+    await question.waitFor()
+    await frontPage(app).getByRole('button', { name: 'Yes' }).tap()
+    await front(app, 'add_new').waitFor()
+    await expect.poll(isStored).toBe(false)
+  },
+)
+
 /** The first post in the market of somebody for whom customer care acts. */
 const managedPost = (app: App) =>
   front(app, card)

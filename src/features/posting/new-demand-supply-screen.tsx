@@ -17,6 +17,7 @@ import { CreationStrip } from '../../ui/cards/creation-strip'
 import { LoadStateView } from '../../ui/lists/load-state-view'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { leaveForm } from '../../ui/pages/leave-form'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
 import type { FileSource } from '../../ui/photos/file-choice-sheet'
@@ -74,6 +75,10 @@ export class NewDemandSupplyScreen extends BaseScreen {
     if (outcome?.status === 'done')
       publishedPostIntent({ commodityName: form.texts.commodity.peek().trim(), commodityId: form.commodityId.peek() })
     else tellRefusal(outcome)
+  }
+
+  override onBackPressed() {
+    return leaveForm(this.context!, this.form.value.peek())
   }
 
   override getToolBar() {

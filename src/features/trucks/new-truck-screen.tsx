@@ -11,6 +11,7 @@ import { BottomButton } from '../../ui/buttons/button'
 import { CreationStrip } from '../../ui/cards/creation-strip'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
+import { leaveForm } from '../../ui/pages/leave-form'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { NewTruckController } from './new-truck-controller'
 import { CommodityChoice, DayChoice, PlaceChoice, WeightChoice } from './new-truck-fields'
@@ -63,8 +64,7 @@ export class NewTruckScreen extends BaseScreen<NewTruckProps> {
 
   /** If a truck may have been booked, he sees in his list whether it was. */
   override onBackPressed() {
-    if (this.controller.state.peek() === 'new') super.onBackPressed()
-    else returnToTruckList()
+    return leaveForm(this.context!, this.controller, returnToTruckList)
   }
 
   override getToolBar() {

@@ -14,6 +14,7 @@ import { CreationStrip } from '../../ui/cards/creation-strip'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { beginForm } from '../../ui/pages/begin-form'
+import { leaveForm } from '../../ui/pages/leave-form'
 import { ToolBar } from '../../ui/pages/tool-bar'
 import { checkArrival } from '../../ui/photos/add-file'
 import { FormStep, scrollTo, shake } from './form-step'
@@ -91,6 +92,10 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     const isBack = end === 'left' || end === false
     if (isBack && !this.props.isFromUnpaidOrders)
       partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
+  }
+
+  override onBackPressed() {
+    return leaveForm(this.context!, this.controller)
   }
 
   override onForeground() {
