@@ -184,6 +184,18 @@ test.each([
   },
 )
 
+test('the failure of his last visit is no news at the next one, where it is asked for again', async () => {
+  const { document, answer } = makeDocument()
+  document.reload()
+  await answer(0, done('old'))
+  endChange()
+  document.keepCurrent()
+  await answer(1, { status: 'failed' })
+  expect(document.failure.value).toBeDefined()
+  document.keepCurrent()
+  expect([document.failure.value, document.isBeingReplaced]).toEqual([undefined, true])
+})
+
 test('what was asked for before his last change tells him of nothing, however late it comes', async () => {
   const { document, answer } = makeDocument()
   const seen = vi.fn()
