@@ -19,6 +19,7 @@ class ReadOrder extends Loadable<Order> {
   constructor(order: Order) {
     super(() => lookUpOrder(order.orderId))
     this.value.value = order
+    this.hasAnswer.value = true
   }
 
   /** The other side may write down a payment at any time. */

@@ -11,6 +11,7 @@ import { backHolds } from '../../core/back-hold'
 import { getToday } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
 import { shownMessage } from '../../core/messages'
+import { rememberKeyed } from '../../core/once/keyed-services'
 import { openDeepLink } from '../../navigation/linked-screens'
 import { orderDetailsIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
@@ -282,6 +283,16 @@ test.each([
   await until(() => backHolds.peek() === 0)
   expect(shownMessage.value?.text).toBe('Amount paid till now: ₹5,000')
   expect((await getOrder()).relatedPayments).toHaveLength(1)
+})
+
+test('where nobody can tell how his order stands, he reads that, and his next tap records the payment', async () => {
+  openedCheckouts.all().forEach(openedCheckouts.drop)
+  rememberKeyed('APP')
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
+  await openLastStep('5,000')
+  await until(() => host.textContent?.includes('Something Went Wrong!'))
+  await tap('btnRecordPayment')
+  await until(() => shownMessage.value?.text === 'Payment added successfully')
 })
 
 /** Whatever stands on the page in front from when he reads that he has paid, however short. */
