@@ -42,10 +42,9 @@ export class EditAmountScreen extends BaseScreen<{ payment: NewPayment }> {
 
   override getBody() {
     const { payment } = this.props
-    const amount = toWholeRupees(toTypedAmount(this.text.value))
     return (
       <div class="flex flex-col gap-6 p-4">
-        <PaidOrderCard payment={payment} label="outstandingAmount" amount={payment.getPending(amount)} />
+        <PaidOrderCard payment={payment} label="balance_pending" amount={payment.toldDue} />
         <h2 class="subTitle1_16ptMedium text-ink">{getString('amountForPayment')}</h2>
         <AmountField limits={payment} controller={this.text} label="amount" id="etPayableAmount" autoFocus />
       </div>

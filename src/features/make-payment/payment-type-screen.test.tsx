@@ -261,7 +261,7 @@ test('where the order doesn’t say what the supplier’s 5,000 leave to be paid
 test('what was filled in for him follows what is due also where he was about to change it', async () => {
   await openLastStep('90,000')
   await tap('change_amount')
-  await until(() => dues()?.includes('Outstanding Amount'))
+  await until(() => /Total Zorvi Amount.*Balance Pending₹90,000/.test(dues() ?? ''))
   await recordAsSupplier(5000)
   sleep()
   await until(() => find('etPayableAmount')?.value === '85,000')

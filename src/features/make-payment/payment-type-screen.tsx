@@ -196,7 +196,7 @@ export class PaymentTypeScreen extends BaseScreen<MakePaymentProps> {
           <AmountField limits={payment} controller={payment.amountText} label="enter_amount" id="etPayableAmount" />
         </div>
         <p class="body2_14ptRegular text-ink-soft">
-          {getString('pendingAmount')}:{' '}
+          {getString('pendingAfterPayment')}:{' '}
           <span class="subTitle1_16ptBold text-berry-dark" data-testid="pending_amount">
             {getFormattedAmountWithRupeeSymbol(payment.getPending(payment.amount.value))}
           </span>
