@@ -98,7 +98,7 @@ export class LiveController {
   /** What he has tapped is chosen, also where it isn't known yet whether he may pay by it. */
   readonly chooseCredit = () => {
     this.way.value = 'credit'
-    if (!this.credit.peek()) void this.checkCredit()
+    if (this.creditCheck.peek()?.failure.peek()) void this.checkCredit()
   }
 
   /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */

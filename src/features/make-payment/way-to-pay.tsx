@@ -45,11 +45,10 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
   const { way, credit, creditCheck, offersChange, chooseCredit } = controller
   const chosen = way.value
   const check = credit.value
-  const isAllowed = check?.isAllowed === true
+  const isRefused = check?.isAllowed === false
   const chooseOnline = () => {
     way.value = 'online'
   }
-  const hasNoAnswer = creditCheck.value?.failure.value !== undefined
   return (
     <section class="flex flex-col gap-2 px-4 pt-3 pb-4">
       <h2 class="caption12ptRegular text-ink-soft">{getString('modeOfPayment')}</h2>
@@ -66,16 +65,18 @@ export const WayToPaySection = ({ controller }: { controller: LiveController }) 
       <PaymentCard
         way="credit"
         title="zorviCredit"
-        look={chosen === 'credit' ? 'chosen' : isAllowed ? 'offered' : 'restricted'}
-        onTap={offersChange.value && (isAllowed || hasNoAnswer) ? chooseCredit : undefined}
+        look={chosen === 'credit' ? 'chosen' : isRefused ? 'restricted' : 'offered'}
+        onTap={offersChange.value && !isRefused ? chooseCredit : undefined}
       >
         {check && check.creditLeft > 0 && (
           <span class="body2_14ptRegular text-ink-soft">
             {getString('availableCredit')}: {getFormattedAmountWithRupeeSymbol(check.creditLeft)}
           </span>
         )}
-        {check && !isAllowed && <span class="body2_14ptRegular text-red">{check.reason}</span>}
-        {hasNoAnswer && <span class="body2_14ptMedium text-green-dark">{getString('try_again')}</span>}
+        {isRefused && <span class="body2_14ptRegular text-red">{check.reason}</span>}
+        {creditCheck.value?.failure.value && (
+          <span class="body2_14ptMedium text-green-dark">{getString('try_again')}</span>
+        )}
       </PaymentCard>
     </section>
   )
