@@ -53,9 +53,12 @@ journey('an amount goes on as he means it: "45,000." without its point, and "45.
     await amount.fill('')
     await amount.pressSequentially(text)
   }
-  await type('45.000')
-  await frontPage(app).getByText('Please enter one amount in whole rupees').waitFor()
-  expect(await front(app, 'btnContinue').isDisabled()).toBe(true)
+  for (const text of ['45.000', '45.500']) {
+    await type(text)
+    await frontPage(app).getByText('Please enter one amount in whole rupees').waitFor()
+    expect(await amount.inputValue()).toBe(text)
+    expect(await front(app, 'btnContinue').isDisabled()).toBe(true)
+  }
   await type('45000.')
   await front(app, 'btnContinue').tap()
   await front(app, 'btnConfirm').waitFor()
@@ -72,6 +75,10 @@ journey('a keyboard that composes digits as a word makes no other amount of them
   // The field refuses the 5 behind the point: there the keyboard begins another word.
   for (const word of ['1', '15', '150', '1500', '1500.', '1500.5', '0']) await compose(word)
   expect(await amount.inputValue()).toBe('1,500.')
+  // The third digit brings back the two that were refused, while the word still goes on.
+  await amount.fill('')
+  for (const word of ['4', '45', '45.', '45.5', '0', '0']) await compose(word)
+  expect(await amount.inputValue()).toBe('45.500')
 
   await amount.fill('1234')
   await amount.evaluate((field: HTMLInputElement) => field.setSelectionRange(3, 3))

@@ -3,14 +3,14 @@ export interface FieldText {
   text: string
   caret: number
   start?: number
-  /** What he has typed before this edit was refused. */
-  wasRefused?: boolean
+  /** Digits behind the point of a whole number. They don't stand there, but what he types next goes on from them. */
+  refused?: string | undefined
   /** What is said of a text that is taken all the same, for as long as it stands there. */
   doubt?: string | undefined
 }
 
-/** The old text stays, and the field says why. */
-export interface Refusal {
+/** The old text stays, or what is named of it here, and the field says why. */
+export interface Refusal extends Partial<FieldText> {
   why: string
   /** Whoever types a name looks up only at its end: what was left out is said until he leaves the field. */
   outlastsTyping?: boolean
@@ -37,7 +37,7 @@ export function format(
   let taken = edited
   for (const formatter of formatters) {
     const next = formatter(old, taken)
-    if ('why' in next) return getInserted(old, edited) ? next : edited
+    if ('why' in next) return 'text' in next || getInserted(old, edited) ? next : edited
     taken = next
   }
   return taken

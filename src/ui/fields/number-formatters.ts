@@ -29,26 +29,31 @@ interface Rules {
   refusal: TextKey
 }
 
+/** All that he has typed: he goes on from the digits that were refused, and backspace takes the last of them first. */
+function recall(typed: string, before: string, refused = '') {
+  if (typed.startsWith(before)) return before + refused + typed.slice(before.length)
+  return refused && typed === before.slice(0, -1) ? (before + refused).slice(0, -1) : typed
+}
+
 /**
  * An amount or a measure. What is one number for certain is read, everything else is refused: "1,250.50" must not become
  * 1,25,050, nor "5000 200" 50,00,200. A typed point, comma or hyphen that the number can't have stays in sight, and what
- * follows it is refused: were it dropped, the next 5 would make 125 of 12. Groups that he types himself stand as he types
- * them until the last is whole. While a text is no number, the field says so.
+ * follows it is refused: were it dropped, the next 5 would make 125 of 12. With the third digit behind its point, a whole
+ * number may be one in thousands: "45.500" stands there in doubt. Groups that he types himself stand as he types them until
+ * the last is whole. While a text is no number, the field says so.
  */
 const numberFormatter =
   ({ decimals = 0, groups = false, refusal }: Rules): TextFormatter =>
   (old, edited) => {
-    const [before, text, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
+    const [before, typed, inserted] = [old.text, edited.text, getInserted(old, edited)].map(plain) as Texts
     const isPasted = inserted.length > 1
-    if (!isPasted && apart.test(text))
-      return { text, caret: edited.caret, doubt: toAmount(text) ? undefined : refuse(refusal).why }
+    if (!isPasted && apart.test(typed))
+      return { text: typed, caret: edited.caret, doubt: toAmount(typed) ? undefined : refuse(refusal).why }
     const [, open] = joint.exec(before) ?? []
-    // Behind "1,500." a 5 was refused: with the 0 that follows it, 1500.50 would read as 1500.0.
-    const isCutOff = !decimals && old.wasRefused && /\.0*$/.test(before)
     const groupsByHand = !isPasted && isTorn(before.replace(/[-+/*]$/, ''))
-    const goesOn = text.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
-    if ((open || isCutOff) && inserted && text.startsWith(before) && !goesOn)
-      return refuse(open === ',' ? 'withoutCommas' : refusal)
+    const goesOn = typed.endsWith('/-') || (groupsByHand && /\d/.test(inserted))
+    if (open && inserted && typed.startsWith(before) && !goesOn) return refuse(open === ',' ? 'withoutCommas' : refusal)
+    const text = recall(typed, before, old.refused)
     const [, last = ''] = (!isPasted && joint.exec(text)) || []
     // Where he has deleted the last group, the comma before it is left: he hasn't typed that.
     const end = last === ',' && !inserted && !groupsByHand ? '' : last
@@ -65,20 +70,23 @@ const numberFormatter =
 
     const whole = digits.replaceAll(',', '')
     const isUncertain = isAmbiguous(whole + point)
-    if (isPasted && isUncertain) return refuse(refusal)
+    // A whole number is followed up to its third digit, which tells whether it may be one in thousands.
+    const mostDecimals = decimals || isPasted ? decimals : 3
     let fraction = point
-    if (fraction.length > decimals + 1 && isPasted) fraction = fraction.replace(/\.?0+$/, '')
-    const hasNoPaise = !decimals && (isUncertain || /^\.00?$/.test(fraction))
-    if (fraction.length > decimals + 1 && !hasNoPaise) return refuse(refusal)
+    if (fraction.length > mostDecimals + 1 && isPasted) fraction = fraction.replace(/\.?0+$/, '')
+    if (fraction.length > mostDecimals + 1 || (isPasted && isUncertain)) return refuse(refusal)
+    const isCutOff = !decimals && !isUncertain && /[1-9]/.test(fraction)
 
     const lead = !whole && fraction ? '0' : ''
-    const taken = lead + (groups ? groupDigits(whole) : whole) + fraction + end
-    const doubt = end || isUncertain ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
+    const taken = lead + (groups ? groupDigits(whole) : whole) + (isCutOff ? '.' : fraction + end)
     // The caret stays behind the digit that was typed, also in the middle.
-    let left = lead.length + text.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
+    let left = lead.length + typed.slice(sign.length, edited.caret).replace(/[^\d.]/g, '').length
     let caret = 0
     while (left > 0 && caret < taken.length) if (taken[caret++] !== ',') left--
-    return { text: taken, caret: end && edited.caret >= text.length ? taken.length : caret, doubt }
+    if (edited.caret >= typed.length) caret = taken.length
+    if (isCutOff) return { ...refuse(refusal), text: taken, caret, refused: fraction.slice(1) }
+    const doubt = end || isUncertain ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
+    return { text: taken, caret, doubt }
   }
 
 /** Whole rupees, grouped while they are typed. */

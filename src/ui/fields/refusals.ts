@@ -15,11 +15,14 @@ function refusalOf(controller: Signal<string>) {
   return held
 }
 
-/** Why a field has refused an edit; nothing once somebody else has changed its text. */
-export function getRefusal(controller: Signal<string>) {
+/** What a field has refused; nothing once somebody else has changed its text. */
+export function getRefused(controller: Signal<string>) {
   const refused = refusalOf(controller).value
-  return refused?.text === controller.value ? refused.why : undefined
+  return refused?.text === controller.value ? refused : undefined
 }
+
+/** Why it has. */
+export const getRefusal = (controller: Signal<string>) => getRefused(controller)?.why
 
 /** Follows each edit. `before` is what stood in the field. */
 export function followEdit(controller: Signal<string>, before: string, refusal?: Refusal) {

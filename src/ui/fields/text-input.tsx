@@ -2,7 +2,7 @@ import { batch, computed, type ReadonlySignal, type Signal, signal } from '@prea
 import { Component, createRef, type LabelHTMLAttributes } from 'preact'
 import { findPlace, format, getDoubt, getKeyOfWord, type TextFormatter } from './edits'
 import { showWholeField } from './field-in-focus'
-import { followEdit, forgetRefusal, getRefusal } from './refusals'
+import { followEdit, forgetRefusal, getRefusal, getRefused } from './refusals'
 
 /** What every field can be told about its text and its keyboard. */
 export interface InputSettings {
@@ -142,17 +142,17 @@ export class TextInput extends Component<Props> {
     const { old, edited } = isComposing
       ? getKeyOfWord(controller.peek(), this.getShown(controller).peek(), typed)
       : { old: { text: controller.peek(), ...this.selection }, edited: typed }
-    const wasRefused = getRefusal(controller) !== undefined
-    const formatted = format(inputFormatters, { ...old, wasRefused }, edited)
-    const isRefused = 'why' in formatted
-    const { text, caret } = isRefused ? old : formatted
-    const isLeft = isComposing && !isRefused
+    const before = { ...old, refused: getRefused(controller)?.refused }
+    const taken = { ...before, ...format(inputFormatters, before, edited) }
+    const { text, caret } = taken
+    const refusal = 'why' in taken ? taken : undefined
+    const isLeft = isComposing && !refusal && !before.refused
     if (text !== field.value && !isLeft) this.write(text, caret)
     batch(() => {
       this.composed.value = isLeft ? { shown: field.value, text } : nothing
       controller.value = text
     })
-    followEdit(controller, old.text, isRefused ? formatted : undefined)
+    followEdit(controller, old.text, refusal)
     onChanged?.(text)
   }
 
