@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { leaveFor } from './support/steps'
 
 /** As the browser does it: the keyboard takes its part of the window. */
 const openKeyboard = (app: App) => app.page.setViewportSize({ width: 360, height: 300 })
@@ -88,6 +89,36 @@ journey('a keyboard that composes digits as a word makes no other amount of them
   }
   expect(await amount.inputValue()).toBe('1,29,834')
 })
+
+journey(
+  'his first key takes the place of the amount that was filled in for him, unless he has tapped again',
+  async ({ app, sandbox }) => {
+    await app.signIn('ca', { parties: 1, orders: 1 })
+    await app.open()
+    await app.tap('tab_orders')
+    await front(app, /^pay_/).tap()
+    const amount = front(app, 'etPayableAmount')
+    const tapText = () => amount.tap({ position: { x: 20, y: 20 } })
+    await tapText()
+    await app.page.keyboard.insertText('5000 200')
+    await app.page.keyboard.type('6000')
+    expect(await amount.inputValue()).toBe('6,000')
+
+    await app.back()
+    await app.passTime(1500)
+    await front(app, /^pay_/).tap()
+    await tapText()
+    await sandbox.rule({ service: 'APP', path: '/order/details/*', reply: { data: { unsettled_amount: '700' } } })
+    await leaveFor(app, 3_600_000)
+    await expect.poll(() => amount.inputValue()).toBe('700')
+    const getSelected = () => app.page.evaluate('getSelection().toString()')
+    expect(await getSelected()).toBe('700')
+    // Two quick taps would select a word.
+    await app.rest()
+    await tapText()
+    expect(await getSelected()).toBe('')
+  },
+)
 
 journey(
   'what is said of a wrong code lies neither under the keyboard nor under a message',

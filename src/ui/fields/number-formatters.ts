@@ -84,7 +84,7 @@ const numberFormatter =
     let caret = 0
     while (left > 0 && caret < taken.length) if (taken[caret++] !== ',') left--
     if (edited.caret >= typed.length) caret = taken.length
-    if (isCutOff) return { ...refuse(refusal), text: taken, caret, refused: fraction.slice(1) }
+    if (isCutOff) return { ...refuse(refusal), text: taken, caret, start: caret, refused: fraction.slice(1) }
     const doubt = end || isUncertain ? refuse(end === ',' ? 'withoutCommas' : refusal).why : undefined
     return { text: taken, caret, doubt }
   }

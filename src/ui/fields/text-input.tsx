@@ -109,11 +109,11 @@ export class TextInput extends Component<Props> {
     this.selection = { start: selectionStart ?? 0, caret: selectionEnd ?? 0 }
   }
 
-  private write(text: string, caret: number) {
+  private write(text: string, caret: number, start = caret) {
     const field = this.field.current!
     field.value = text
     // It has gone to the end by itself; to place it there would lay out the page at once.
-    if (caret < text.length) field.setSelectionRange(caret, caret)
+    if (start < text.length) field.setSelectionRange(start, caret)
   }
 
   private readonly endWord = () => {
@@ -144,10 +144,10 @@ export class TextInput extends Component<Props> {
       : { old: { text: controller.peek(), ...this.selection }, edited: typed }
     const before = { ...old, refused: getRefused(controller)?.refused }
     const taken = { ...before, ...format(inputFormatters, before, edited) }
-    const { text, caret } = taken
+    const { text, caret, start } = taken
     const refusal = 'why' in taken ? taken : undefined
     const isLeft = isComposing && !refusal && !before.refused
-    if (text !== field.value && !isLeft) this.write(text, caret)
+    if (text !== field.value && !isLeft) this.write(text, caret, refusal && start)
     batch(() => {
       this.composed.value = isLeft ? { shown: field.value, text } : nothing
       controller.value = text
