@@ -24,8 +24,6 @@ export class PaymentTurn {
   private readonly isPaying = signal(false)
   private checkoutWhenTapped: OpenedCheckout | undefined
   private isSettling = false
-  /** The latest, which may be at work. */
-  attempt: Promise<AttemptEnd> | undefined
 
   constructor(private readonly orderId?: string) {}
 
@@ -44,8 +42,7 @@ export class PaymentTurn {
     this.checkoutWhenTapped = this.checkoutInDoubt.peek()
     this.isPaying.value = true
     try {
-      this.attempt = pay()
-      return await this.attempt
+      return await pay()
     } finally {
       this.isPaying.value = false
     }

@@ -1,5 +1,7 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
+import { stillUnknown } from '../../backend/payments/attempt-end'
 import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import type { AskForAnother } from '../../backend/payments/equal-checkout'
 import { newCheckout, type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
@@ -8,6 +10,8 @@ import { createOrder } from '../../backend/rest-client/orders'
 import { validatePaymentOnSuccess } from '../../backend/rest-client/payments'
 import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
+import { holdBack } from '../../core/back-hold'
+import { isOnline } from '../../core/connection'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
 import type { CheckoutEnd, CheckoutOptions } from '../../platform/payment-gateway'
 import { switchLanguage } from '../../texts/localization'
@@ -41,6 +45,7 @@ async function begin(backEnd: keyof typeof backEnds) {
 }
 
 beforeEach(() => begin('full'))
+afterEach(() => sandbox.call('DELETE', 'rules'))
 
 async function openPayback() {
   const controller = new PaybackController()
@@ -66,6 +71,7 @@ function leaveAtGateway() {
   return { visits, opened }
 }
 
+const ownProfile = '/account/self/profile/details'
 const askForAnother = vi.fn<AskForAnother>()
 const page = { wait: <Result>(work: Promise<Result>) => work, askForAnother, payAtGateway }
 
@@ -105,6 +111,64 @@ test('who taps before the new figure has come reads it, and pays with his next t
   expect([controller.amount.value, visits.mock.calls.length]).toEqual([900, 0])
   await controller.pay(page)
   expect(visits).toHaveBeenCalledTimes(1)
+})
+
+test.each([
+  ['paid', 'paid'],
+  ['not paid', 'failed'],
+])(
+  'whoever asks about a checkout that was %s is told that at once, though the page finds it out, too',
+  async (how, kind) => {
+    const { visits, opened } = leaveAtGateway()
+    const controller = await openPayback()
+    await controller.pay(page)
+    vi.useFakeTimers()
+    if (how === 'paid') await ask('/services/gateway/checkout/wallet', { order_id: opened[0] })
+    vi.advanceTimersByTime(300_000)
+    await sandbox.call('POST', 'rules', { service: 'APP', path: ownProfile, hold: true })
+    void controller.limits.renew?.()
+    const [, told] = await Promise.all([controller.settleEarlier(), controller.pay(page)])
+    vi.useRealTimers()
+    expect(told).toMatchObject({ kind })
+    expect(visits).toHaveBeenCalledTimes(1)
+  },
+)
+
+test.each([
+  { rule: { reply: { data: { zorvi_credit_left: 9100 } } }, message: '', failure: undefined },
+  { rule: { status: 500 }, message: '', failure: 'failed' },
+  { rule: { hold: true }, message: '', failure: 'failed' },
+])(
+  'while it is asked what is due, two taps pay nothing and read "$message" or $failure; the next one pays',
+  async (row) => {
+    const { visits } = leaveAtGateway()
+    const controller = await openPayback()
+    await sandbox.call('POST', 'rules', { service: 'APP', path: ownProfile, ...row.rule })
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })
+    void controller.limits.renew?.()
+    const tap = () => controller.pay({ ...page, wait: holdBack })
+    const [told, toldAgain] = await finish(Promise.all([tap(), tap()]))
+    vi.useRealTimers()
+    expect([told, toldAgain]).toEqual([{ kind: 'unknown', message: row.message }, stillUnknown])
+    expect(controller.limits.failure.value?.reason).toBe(row.failure)
+    expect(visits).not.toHaveBeenCalled()
+    await tap()
+    expect(visits).toHaveBeenCalledOnce()
+  },
+)
+
+test('without a connection he reads so at once, whether he pays or asks about a checkout', async () => {
+  const { visits } = leaveAtGateway()
+  const controller = await openPayback()
+  await sandbox.call('POST', 'rules', { service: 'APP', path: ownProfile, hold: true })
+  void controller.limits.renew?.()
+  isOnline.value = false
+  const told = [await controller.pay(page)]
+  openedCheckouts.keep(newCheckout({ paymentId: 'p', gatewayOrderId: 'g', amount: 500 }))
+  told.push(await controller.pay(page))
+  isOnline.value = true
+  expect(told).toEqual(Array(2).fill({ kind: 'unknown', message: 'Please check your internet connection' }))
+  expect(visits).not.toHaveBeenCalled()
 })
 
 test('what has failed is tried again as it was, also where it comes late how much is due', async () => {

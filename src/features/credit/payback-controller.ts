@@ -26,7 +26,7 @@ export class PaybackController {
   readonly limits = new Loadable(async (isRenewal) => {
     const profile = await fetchOwnProfile()
     // While he pays, and once he has paid, the page and its amount stand as they did when he tapped.
-    if (isRenewal && (await this.turn.attempt)?.kind === 'paid') return { status: 'ended' }
+    if (isRenewal && (await this.attempt)?.kind === 'paid') return { status: 'ended' }
     if (profile.status !== 'done') return profile
     const used = getUsedCredit(profile.value)
     // Nobody pays back what nobody knows.
@@ -51,6 +51,8 @@ export class PaybackController {
   }
 
   private readonly turn = new PaymentTurn()
+  /** The latest, which may be at work. It begins once he has read what is due. */
+  private attempt?: Promise<AttemptEnd>
   readonly checkoutInDoubt = this.turn.checkoutInDoubt
   readonly checkoutInSight = this.turn.checkoutInSight
 
@@ -66,21 +68,30 @@ export class PaybackController {
     return end
   }
 
-  /** One tap, one payment at most. What an earlier attempt may have paid is settled first, and nothing else then. */
-  readonly pay = async (page: PayingPage) => {
-    const isAsRead = await this.limits.isAsRead(page.wait, () => this.limits.value.peek()?.due)
-    if (!isAsRead && !this.checkoutInDoubt.peek()) return stillUnknown
-    return this.turn.take(async () => {
+  /** One tap, one payment at most. What is in doubt when he taps is settled, whatever is due, and nothing else then. */
+  readonly pay = (page: PayingPage) =>
+    this.turn.take(async () => {
       if (!isOnline.peek()) return { kind: 'unknown', message: getFailureReason({ status: 'offline' }) }
-      const checkout = this.checkoutInDoubt.peek()
-      const { isFilledIn } = this
-      const amount = checkout && isFilledIn ? checkout.amount : this.amount.peek()
-      const earlier = await this.turn.settleFirst(page, amount)
-      // What he pays again is what he has asked about, whatever the field says by now.
-      const isAgain = earlier ? earlier.kind !== 'unknown' : isFilledIn
-      if (checkout && isAgain) this.keepAmount(checkout.amount)
-      return earlier ?? (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
+      const unread = this.checkoutInDoubt.peek() ? undefined : await this.askWhatIsDue(page.wait)
+      if (unread) return unread
+      this.attempt = this.settleOrPay(page)
+      return this.attempt
     })
+
+  /** Nothing where that is what he has read. Where no answer comes, the page says so, and his next tap pays. */
+  private async askWhatIsDue(wait: PayingPage['wait']): Promise<AttemptEnd | undefined> {
+    return (await this.limits.isAsRead(wait, () => this.limits.value.peek()?.due)) ? undefined : stillUnknown
+  }
+
+  private async settleOrPay(page: PayingPage): Promise<AttemptEnd> {
+    const checkout = this.checkoutInDoubt.peek()
+    if (checkout) {
+      const end = await this.turn.settleFirst(page, this.isFilledIn ? checkout.amount : this.amount.peek())
+      // What he pays again is what he has asked about, whatever the field says by now.
+      if (end ? end.kind !== 'unknown' : this.isFilledIn) this.keepAmount(checkout.amount)
+      if (end) return end
+    }
+    return (await askAboutEqual(this.amount.peek(), page.askForAnother)) ?? this.payNow(page)
   }
 
   private async payNow({ wait, payAtGateway }: PayingPage): Promise<AttemptEnd> {

@@ -5,6 +5,7 @@ import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { paymentSuccessIntent } from '../../navigation/credit-intents'
 import { playNegativeSound, playSuccessSound } from '../../platform/haptics'
+import { hideSoftKeyboard } from '../../platform/keyboard'
 import { getString, type TextKey } from '../../texts/localization'
 import { BottomButton } from '../../ui/buttons/button'
 import { CashBackBand } from '../../ui/cards/cash-back-band'
@@ -62,7 +63,8 @@ export class PaybackScreen extends BaseScreen {
   }
 
   private readonly pay = async () => {
-    if (!(await this.endTyping())) return
+    // Nobody waits for the keyboard to go: what the button says as he taps is what he gets.
+    void hideSoftKeyboard()
     const { kind, message } = await this.controller.pay({ wait: changeWithLoader, askForAnother, payAtGateway })
     if (kind === 'paid') return this.finish(message)
     if (message) showToast(message)
@@ -121,12 +123,15 @@ export class PaybackScreen extends BaseScreen {
 
   override getBottomBar() {
     const { amount, checkoutInSight, canPay } = this.controller
+    const title = getString(checkoutInSight.value ? 'check_status' : 'labelPayNow')
     return (
       <>
         {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
         <BottomButton
+          // Two buttons: a tap on the one never acts as the other.
+          key={title}
           id="btnPayNow"
-          title={getString(checkoutInSight.value ? 'check_status' : 'labelPayNow')}
+          title={title}
           isEnabled={canPay.value}
           isBinding
           onTap={this.pay}
