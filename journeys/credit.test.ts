@@ -91,6 +91,28 @@ journey('what failed while he did something else stands at the head of the page,
   expect(await app.find('btnRetryPayment').count()).toBe(0)
 })
 
+journey(
+  'who comes back to the page after more was used reads what is due, and pays with his next tap',
+  async ({ app }) => {
+    await openPayback(app)
+    await front(app, 'btnCreditHistory').tap()
+    await front(app, 'btnPayBackCredit').tap()
+    await front(app, 'etPaybackAmount').fill('5000')
+    const profile = { service: 'APP', path: '/account/self/profile/details' } as const
+    await app.sandbox.rule({ ...profile, delay: 2000, reply: { data: { zorvi_credit_left: 400_000 } } })
+    await leaveFor(app, 3_600_000)
+    await front(app, 'btnPayNow').tap()
+    await sees(app, 'Total Payable Amount: ₹6,00,000')
+    expect(await getRupees(app, 'payable_amount')).toBe(600_000)
+    await app.screenshot('due')
+    await tapAgain(app, 'btnPayNow')
+    await atGateway(app, 'pay')
+    await sees(app, 'Your payment was successful')
+    const opened = await app.sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })
+    expect(opened.map(({ body }) => body)).toEqual([expect.objectContaining({ amount_paise: '500000' })])
+  },
+)
+
 journey('nobody but the owner of the phone sees how the credit stands', async ({ app }) => {
   const phoneLock = await addPhoneLock(app)
   await openPayback(app)

@@ -135,7 +135,7 @@ test.each([
 )
 
 test.each([
-  { rule: { reply: { data: { zorvi_credit_left: 9100 } } }, message: '', failure: undefined },
+  { rule: { reply: { data: { zorvi_credit_left: 9100 } } }, message: 'Total Payable Amount: ₹900', failure: undefined },
   { rule: { status: 500 }, message: '', failure: 'failed' },
   { rule: { hold: true }, message: '', failure: 'failed' },
 ])(

@@ -10,7 +10,7 @@ import { type PayingPage, PaymentTurn } from '../../backend/payments/payment-tur
 import { initiatePayback } from '../../backend/rest-client/payments'
 import { isOnline } from '../../core/connection'
 import { Loadable } from '../../core/loading/loadable'
-import { getFormattedAmount, toTypedAmount, toWholeRupees } from '../../core/money'
+import { getFormattedAmount, getFormattedAmountWithRupeeSymbol, toTypedAmount, toWholeRupees } from '../../core/money'
 import { done } from '../../core/outcome'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -80,7 +80,12 @@ export class PaybackController {
 
   /** Nothing where that is what he has read. Where no answer comes, the page says so, and his next tap pays. */
   private async askWhatIsDue(wait: PayingPage['wait']): Promise<AttemptEnd | undefined> {
-    return (await this.limits.isAsRead(wait, () => this.limits.value.peek()?.due)) ? undefined : stillUnknown
+    const read = () => this.limits.value.peek()?.due
+    const before = read()
+    if (await this.limits.isAsRead(wait, read)) return undefined
+    const due = read()
+    if (due === before) return stillUnknown
+    return { kind: 'unknown', message: `${getString('totalPayableAmount')}: ${getFormattedAmountWithRupeeSymbol(due)}` }
   }
 
   private async settleOrPay(page: PayingPage): Promise<AttemptEnd> {
