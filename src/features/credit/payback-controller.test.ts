@@ -321,7 +321,7 @@ test.each([
   { wantsAnother: false, typed: '500', visited: 1, left: 0 },
   { wantsAnother: true, typed: '500', visited: 2, left: 1 },
   { wantsAnother: true, typed: '1,400', visited: 2, left: 1, amount: 1400 },
-  { wantsAnother: false, typed: '1,400', visited: 2, left: 1, amount: 1400 },
+  { wantsAnother: false, typed: '1,400', visited: 1, left: 0, amount: 1400 },
   { wantsAnother: false, typed: '2,001', visited: 1, left: 0, amount: 2001 },
   { wantsAnother: true, typed: undefined, visited: 2, left: 1 },
   { wantsAnother: false, typed: undefined, visited: 1, left: 0, amount: 1500 },

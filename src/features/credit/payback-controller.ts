@@ -91,7 +91,8 @@ export class PaybackController {
   private async settleOrPay(page: PayingPage): Promise<AttemptEnd> {
     const checkout = this.checkoutInDoubt.peek()
     if (checkout) {
-      const end = await this.turn.settleFirst(page, this.isFilledIn ? checkout.amount : this.amount.peek())
+      // Whatever he has typed: only his own yes to another payment pays.
+      const end = await this.turn.settleFirst(page, checkout.amount)
       // What he pays again is what he has asked about, whatever the field says by now.
       if (end ? end.kind !== 'unknown' : this.isFilledIn) this.keepAmount(checkout.amount)
       if (end) return end
