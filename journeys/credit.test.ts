@@ -99,17 +99,24 @@ journey(
     await front(app, 'btnPayBackCredit').tap()
     await front(app, 'etPaybackAmount').fill('5000')
     const profile = { service: 'APP', path: '/account/self/profile/details' } as const
-    await app.sandbox.rule({ ...profile, delay: 2000, reply: { data: { zorvi_credit_left: 400_000 } } })
+    const answerSoon = await app.sandbox.rule({
+      ...profile,
+      delay: 2000,
+      reply: { data: { zorvi_credit_left: 400_000 } },
+    })
     await leaveFor(app, 3_600_000)
     await front(app, 'btnPayNow').tap()
     await sees(app, 'Total Payable Amount: ₹6,00,000')
     expect(await getRupees(app, 'payable_amount')).toBe(600_000)
-    await app.screenshot('due')
+    await answerSoon()
+    await app.sandbox.rule({ service: 'APP', path: '/v2/order/paginated/payment/paybacklist', delay: 400 })
     await tapAgain(app, 'btnPayNow')
     await atGateway(app, 'pay')
     await sees(app, 'Your payment was successful')
     const opened = await app.sandbox.requests({ path: '/order/payment/live/paybackinitiate/' })
     expect(opened.map(({ body }) => body)).toEqual([expect.objectContaining({ amount_paise: '500000' })])
+    await app.back()
+    expect(await front(app, rows).first().textContent()).toContain('₹5,000')
   },
 )
 

@@ -13,6 +13,6 @@ export class CreditHistoryController {
       ])
       return profile && profile.status !== 'done' ? profile : history
     },
-    { firstPage: 1, keyOf: ({ id }) => id },
+    { firstPage: 1, keyOf: ({ id }) => id, holds: 'payment' },
   )
 }
