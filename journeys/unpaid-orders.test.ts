@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { recordPayment, tapAgain } from './support/steps'
+import { recordPayment, tapAgain, waitsFor } from './support/steps'
 
 const order = /^order_/
 
@@ -19,7 +19,7 @@ async function describeOrder(app: App) {
   await front(app, 'tap_open_image_picker').tap()
   await pickFile(app)
   await front(app, 'step_5_filled').waitFor()
-  await frontPage(app).getByRole('progressbar').waitFor({ state: 'detached' })
+  await waitsFor(app, frontPage(app).filter({ hasNot: app.page.getByRole('progressbar') }))
 }
 
 const creations = (app: App) => app.sandbox.requests({ operation: 'createOrder' })
