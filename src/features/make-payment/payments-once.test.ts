@@ -46,6 +46,8 @@ async function answerTo<Value>(asked: Promise<Outcome<Value>>) {
 
 let mobile = 9_600_000_000
 let orderId = ''
+/** No two back ends may give the same: the app remembers what it was told of each order. */
+const orderIds = new Set<string>()
 
 beforeEach(() => {
   const request = async () => {}
@@ -53,7 +55,7 @@ beforeEach(() => {
 })
 
 /** A large order of a buyer with a credit line. */
-async function begin(backEnd: BackEnd) {
+async function begin(backEnd: BackEnd): Promise<void> {
   localStorage.clear()
   sandbox = backEnds[backEnd]
   leavesOut.splice(0, 1, ...(backEnd === 'lists payments without ids' ? ['payment_id'] : []))
@@ -70,6 +72,8 @@ async function begin(backEnd: BackEnd) {
     total_amount: '900000',
   }
   orderId = (await answerTo(createOrder(order, 'home'))).orderId
+  if (orderIds.has(orderId)) return begin(backEnd)
+  orderIds.add(orderId)
   if (backEnd === 'knows no keys') localStorage.removeItem('keyedServices')
   else rememberKeyed('APP')
 }
