@@ -166,13 +166,15 @@ export const readOrderRow = rowReader(readOrder, 'orderId')
 
 export const readOrderPage = pageReader(readOrderRow)
 
-/** Completes an order that the phone has kept: some fields are never kept, others an earlier version didn't know. */
-export const restoreOrder = ({ ca, la, ...kept }: Order): Order => ({
-  ...readOrder({}),
-  ...kept,
-  ca: ca && restoreUserAgentModel(ca),
-  la: la && restoreUserAgentModel(la),
-})
+/**
+ * Completes an order that the phone has kept: some fields are never kept, others an earlier version didn't know. What it
+ * costs stays known where a later answer leaves that out; what is due may have changed since.
+ */
+export const restoreOrder = ({ ca, la, ...kept }: Order): Order =>
+  Object.assign(readOrder({ total_amount: kept.totalAmount }), kept, {
+    ca: ca && restoreUserAgentModel(ca),
+    la: la && restoreUserAgentModel(la),
+  })
 
 /** The order that was asked for; a reply without one has failed. */
 export function readOrderDetail(map: JsonMap): Order {

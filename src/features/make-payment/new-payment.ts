@@ -1,4 +1,4 @@
-import { batch, computed, effect, signal } from '@preact/signals'
+import { computed, effect, signal } from '@preact/signals'
 import { lookUpParty } from '../../backend/counterparties/party-news'
 import { isBalanceUnknown, mergeOrders, type Order } from '../../backend/orders/order'
 import { lookUpOrder, orderNews } from '../../backend/orders/order-news'
@@ -37,7 +37,6 @@ export class NewPayment extends PaymentLimits {
   readonly latestOrder
   /** From his tap until it is certain that nothing has come of it: what has gone out stays as it is. */
   readonly isSent = signal(false)
-  private readonly latestTotal = signal<number | undefined>(undefined)
   private readonly latestAnswer
   /** As the field shows it. */
   readonly amountText = signal('')
@@ -52,14 +51,14 @@ export class NewPayment extends PaymentLimits {
     this.latestOrder = new ReadOrder(order)
     this.latestAnswer = signal(order)
     if (kept) this.latestOrder.expire()
-    this.learn(order)
     if (amountToPay === undefined) this.followDue()
     else this.amountText.value = this.write(toWholeRupees(amountToPay))
   }
 
   /** What the order costs, and what of that is paid; nothing where the back end doesn't name it. */
   get total() {
-    return this.latestTotal.value
+    const { totalAmount } = this.latestAnswer.value
+    return toAmount(totalAmount) && toWholeRupees(totalAmount)
   }
 
   get paid() {
@@ -106,12 +105,8 @@ export class NewPayment extends PaymentLimits {
   /** What an answer doesn't name stays as it was. */
   private learn(answer: Order) {
     const order = mergeOrders(this.latestAnswer.peek(), answer)
-    const { totalAmount, balanceAmount } = order
-    batch(() => {
-      this.latestAnswer.value = order
-      if (toAmount(totalAmount)) this.latestTotal.value = toWholeRupees(totalAmount)
-      if (toAmount(balanceAmount)) this.due = toWholeRupees(balanceAmount)
-    })
+    this.latestAnswer.value = order
+    if (!isBalanceUnknown(order)) this.due = toWholeRupees(order.balanceAmount)
   }
 
   /** All that is due is filled in for him, until he has typed something else. */
