@@ -2,7 +2,9 @@ import { beforeEach, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { dayLength } from '../../core/day-length'
+import { additions } from '../../core/loading/changes'
 import type { Outcome } from '../../core/outcome'
+import { expireSession } from '../../core/session'
 import type { CheckoutEnd } from '../../platform/payment-gateway'
 import { readBankDetails } from '../records/bank-details'
 import { createOrder, getOrderDetail } from '../rest-client/orders'
@@ -219,4 +221,12 @@ it('what was told after he had signed out is kept with his own checkouts', async
   expect(openedCheckouts.all()).toEqual([])
   AppPreferences.userId = userId
   expect(openedCheckouts.inDoubt(parties.orderId)).toMatchObject([{ end: forged }])
+})
+
+it('says nothing of a payment where his session ends while his lists are asked for it', async () => {
+  const checkout = await openCheckout('payback')
+  const ended = openedCheckouts.end(checkout, await payAt(checkout.gatewayOrderId))
+  const stop = additions.listen(() => expireSession())
+  expect(await settleCheckout(ended)).toBeUndefined()
+  stop()
 })

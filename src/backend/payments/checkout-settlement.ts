@@ -3,6 +3,7 @@ import { formattedDateFromDateTime, yyyyMMdd } from '../../core/dates'
 import { dayLength } from '../../core/day-length'
 import { endAddition } from '../../core/loading/changes'
 import { done, mapOutcome, type Outcome } from '../../core/outcome'
+import { currentSession } from '../../core/session'
 import { checkoutSeconds } from '../../platform/payment-gateway'
 import type { Order } from '../orders/order'
 import { isGone, lookUpOrder } from '../orders/order-news'
@@ -179,8 +180,13 @@ const underWay = new Map<string, ReturnType<typeof settle>>()
  * the trader is told, with `openedCheckouts.forget`. Nothing when the session is over.
  */
 export function settleCheckout(checkout: OpenedCheckout) {
+  const session = currentSession()
   const question = `${checkout.paymentId} ${checkout.end?.kind}`
-  const settling = underWay.get(question) ?? settle(checkout).finally(() => underWay.delete(question))
+  const settling =
+    underWay.get(question) ??
+    settle(checkout)
+      .then((standing) => (session.isOver ? undefined : standing))
+      .finally(() => underWay.delete(question))
   underWay.set(question, settling)
   return settling
 }

@@ -83,7 +83,7 @@ export const changesInSight = signal(0)
  * Call it instead of `endChange` when a change ends after its page was closed, or concerns other parts of the page that
  * has made it: what is in sight is brought up to date at once. All else is, as soon as it comes into sight.
  */
-export function showChange(added?: Addition) {
-  endChange(added)
+export function showChange() {
+  endChange()
   changesInSight.value++
 }

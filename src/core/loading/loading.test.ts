@@ -227,3 +227,118 @@ test('what he has added is asked for while he is still held, and his list goes n
   await vi.waitUntil(() => !list.isBeingReplaced)
   expect(load.mock.calls.length).toBe(3)
 })
+
+/** A list of his orders whose answers the test gives. */
+function makeList() {
+  const answers: ((outcome: Outcome<PageOf<number>>) => void)[] = []
+  const load = vi.fn((_: number) => new Promise<Outcome<PageOf<number>>>((give) => answers.push(give)))
+  const list = new PagedList<number>(load, { keyOf: (row) => row, holds: 'order' })
+  const answer = async (question: number, ...rows: number[]) => {
+    answers[question]!(done({ rows, total: 9, isLast: rows.length === 0 }))
+    await new Promise((later) => setTimeout(later))
+  }
+  return { list, load, answer, answers }
+}
+
+test('whoever has added his first order never reads that he has none', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0)
+  expect(list.state.value).toBe('empty')
+  endChange('order')
+  void list.bring('order')
+  expect(list.state.value).toBe('loading')
+  await answer(1, 1)
+  expect(list.rows.value).toEqual([1])
+})
+
+test('the answer from before his second order uncovers no old rows', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  list.getRowsInWindow = () => list.rows.peek()
+  for (const _ of [1, 2]) {
+    endChange('order')
+    void list.bring('order')
+  }
+  await answer(1, 3, 1)
+  expect([list.rows.value, list.lacksAdded.value]).toEqual([[1, 2], true])
+  await answer(2, 4, 3)
+  expect([list.rows.value, list.lacksAdded.value]).toEqual([[4, 3, 1, 2], false])
+})
+
+test('the answer from before any later change uncovers no old rows', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  list.getRowsInWindow = () => list.rows.peek()
+  endChange('order')
+  void list.bring('order')
+  endChange()
+  list.keepCurrent()
+  await answer(1, 3, 1)
+  expect([list.rows.value, list.lacksAdded.value]).toEqual([[1, 2], true])
+})
+
+test('what hangs is asked for again, though a further page has come meanwhile', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  list.getRowsInWindow = () => list.rows.peek()
+  endChange()
+  list.keepCurrent()
+  void list.loadMore()
+  await answer(2, 3, 4)
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 25_000 })
+  load.mockClear()
+  list.keepCurrent()
+  expect(load).toHaveBeenCalledWith(0, 0, true)
+})
+
+test('what he reads in his list counts as read, though something else has ended while it was on its way', async () => {
+  const { list, answer, answers } = makeList()
+  const seen = vi.fn()
+  whenSeen(list, (rows) => rows.length && seen(rows))
+  list.reload()
+  endChange()
+  await answer(0, 1, 2)
+  answers[1]?.(done({ rows: [1, 2], total: 9, isLast: false }))
+  await vi.waitFor(() => expect(seen).toHaveBeenCalled())
+})
+
+test('who pulls his list down without a connection reads that there is none', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  isOnline.value = false
+  void list.reload({ keepRows: true })
+  await new Promise((later) => setTimeout(later))
+  expect(list.isBeingReplaced || list.failure.value).toBeTruthy()
+})
+
+test('what has come with a further page tells nothing of the rows from before his last change', async () => {
+  const { list, answer } = makeList()
+  const seen = vi.fn()
+  list.reload()
+  await answer(0, 1, 2)
+  whenSeen(list, (rows) => rows.length && seen(rows))
+  seen.mockClear()
+  endChange()
+  list.keepCurrent()
+  void list.loadMore()
+  await answer(2, 3, 4)
+  expect(seen).not.toHaveBeenCalled()
+})
+
+test('where his new order takes too long, he goes on with those that he has', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  vi.useFakeTimers()
+  endChange('order')
+  void list.bring('order')
+  vi.advanceTimersByTime(3000)
+  expect(list.lacksAdded.value).toBe(true)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(list.lacksAdded.value).toBe(false)
+})

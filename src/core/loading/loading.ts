@@ -46,7 +46,7 @@ export abstract class Loading<Value> {
   /** When all that is shown was asked for, and when the newer one that is on its way. */
   protected shownSince?: Moment | undefined
   private askedSince?: Moment | undefined
-  /** Since when the latest request is without an answer. */
+  /** Since when it is without an answer; nothing while a list waits until he sees it again. */
   protected waitsSince?: number | undefined
   /** Ends with the answer to the latest question for the whole. */
   protected latestAnswer?: Promise<unknown>
@@ -87,12 +87,9 @@ export abstract class Loading<Value> {
 
   protected askIfOld() {
     const asked = this.askedSince ?? this.shownSince
-    if (asked && (isOutdated(asked) || this.isHanging)) this.replaceOld(asked)
-  }
-
-  /** The phone may have gone to another network meanwhile, where no answer finds it. */
-  private get isHanging() {
-    return this.isBeingReplaced && Date.now() - (this.waitsSince ?? Date.now()) > patience
+    // The phone may have gone to another network meanwhile, where no answer finds it.
+    const isHanging = this.isBeingReplaced && Date.now() - (this.waitsSince ?? Date.now()) > patience
+    if (asked && (isOutdated(asked) || isHanging)) this.replaceOld(asked)
   }
 
   protected replaceOld(_since: Moment) {
@@ -176,8 +173,8 @@ export abstract class Loading<Value> {
   private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since: Moment, isWhole = true) {
     if (isWhole) this.askedSince = undefined
     if (outcome.status === 'done') {
-      this.valueSince = since
       if (isWhole) {
+        this.valueSince = since
         this.shownSince = since
         this.failure.value = undefined
       }

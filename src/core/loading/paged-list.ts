@@ -1,5 +1,5 @@
 import { batch, signal, untracked } from '@preact/signals'
-import { until } from '../after'
+import { after, until } from '../after'
 import { isOnline } from '../connection'
 import { Happening } from '../happening'
 import { done, mapOutcome, type Outcome } from '../outcome'
@@ -41,6 +41,9 @@ type IsAsked = () => boolean
 
 /** Where a page never comes out as its neighbours do, as when the back end shuffles equal rows, it is good enough. */
 const mostTries = 5
+
+/** Then the rows that he has are worth more than that none moves. */
+const longestLack = 5000
 
 /**
  * A list that arrives page by page. One request at a time; a page counts only when it has arrived; answers to an
@@ -92,9 +95,9 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
    * brought up to date in its place, as if he hadn't seen it for long.
    */
   readonly reload = async ({ keepRows = false } = {}) => {
-    if (keepRows && this.latestAnswer) {
+    if (keepRows && this.hasAnswer.peek()) {
       this.expire()
-      this.keepCurrent()
+      this.askIfOld()
       await this.latestAnswer
       return
     }
@@ -133,10 +136,13 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       // He is told once of each, also where the new list doesn't come.
       this.shownSince = { ...now(), time: 0 }
       this.lacksAdded.value = true
+      // Nobody reads that he has none.
+      this.hasAnswer.value = this.rows.peek().length > 0
+      void after(longestLack).then(this.endLack)
       this.addedTo.emit()
     }
     this.age((page) => isOutdated(page.since))
-    void this.renew().then(this.endLack)
+    void this.renew()
   }
 
   override bring(added?: Addition) {
@@ -213,13 +219,13 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     from: Reading<Row>,
     count: number,
     isAsked: IsAsked,
-    ...isRenewal: [isRenewal?: true]
+    isRenewal?: true,
   ): Promise<Outcome<Reading<Row>>> {
     let reading = from
     while (!reading.isComplete && rowsOf(reading).length < count) {
       if (reading.next > 0) await this.untilInSight()
       if (!isAsked()) break
-      const outcome = await this.readNext(reading, ...isRenewal)
+      const outcome = await this.readNext(reading, isRenewal)
       if (outcome.status !== 'done') return outcome
       reading = outcome.value(reading)
     }
@@ -245,7 +251,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
       const place = before ?? this.findOldPages()[0]
       if (place === undefined) break
       const since = now()
-      const outcome = await this.loadPage(place, this.reading.pages[place]!.start, true)
+      const outcome = await this.loadAgain(place, this.reading.pages[place]!.start)
       if (outcome.status !== 'done') return outcome
       if (!isAsked()) break
       this.tries.set(place, (this.tries.get(place) ?? 0) + 1)
@@ -287,10 +293,11 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   /** Asks for the page behind those of a reading. What comes back adds it to them as they are by then. */
-  private async readNext(reading: Reading<Row>, ...isRenewal: [isRenewal?: true]) {
+  private async readNext(reading: Reading<Row>, isRenewal?: true) {
     const { next } = reading
     const since = now()
-    const outcome = await this.loadPage(next, startOf(reading), ...isRenewal)
+    const before = startOf(reading)
+    const outcome = await (isRenewal ? this.loadAgain(next, before) : this.load(this.firstPage + next, before))
     return mapOutcome(
       outcome,
       (page) => (newest: Reading<Row>) =>
@@ -299,9 +306,9 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     )
   }
 
-  private readonly loadPage = async (place: number, ...more: [rowsBefore: number, isRenewal?: true]) => {
+  private async loadAgain(place: number, rowsBefore: number) {
     this.waitsSince = Date.now()
-    const outcome = await this.load(this.firstPage + place, ...more)
+    const outcome = await this.load(this.firstPage + place, rowsBefore, true)
     this.waitsSince = undefined
     return outcome
   }

@@ -166,7 +166,7 @@ export class LiveController {
     const wish = this.creditWish.peek()
     const isNew = await askAboutEarlier(this.creditCreation, wish, page)
     if (isNew === false) {
-      await this.creditCreation.run(wish)
+      await wait(this.creditCreation.run(wish))
       return paidEarlier(wish.amount)
     }
     if (!isNew || !(await unlock())) return stillUnknown

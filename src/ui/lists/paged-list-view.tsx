@@ -205,7 +205,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   override render({ list, skeleton = <ShimmerRow />, class: look = '' }: RowsProps<Row>) {
     const isAtEnd = this.hasDrawnAll && !list.isFromStart.value
     const hasFailed = list.failure.value !== undefined && this.hasDrawnAll
-    const lacksAdded = list.lacksAdded.value
+    const lacksAdded = list.lacksAdded.value && !list.failure.value
     return (
       <div class="relative isolate">
         {lacksAdded && (
