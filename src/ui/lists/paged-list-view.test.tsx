@@ -117,3 +117,23 @@ test('a list that he leaves while it is renewed is asked for no more', async () 
   await new Promise((later) => setTimeout(later, 20))
   expect(load).toHaveBeenCalledTimes(11)
 })
+
+test('a row that has just moved takes no tap that was meant for another one', async () => {
+  const names = ['order 1', 'order 2']
+  const list = new PagedList<Row>(async () => done({ rows: names.map((name) => ({ name })), isLast: true }), {
+    keyOf: ({ name }) => name,
+  })
+  render(<PagedListView list={list}>{draw}</PagedListView>, host)
+  const takesTaps = () => host.querySelector<HTMLElement>('.relative')!.style.pointerEvents !== 'none'
+  await list.reload()
+  list.expire()
+  await list.renew()
+  await vi.waitFor(() => expect(shown()).toHaveLength(2))
+  expect(takesTaps()).toBe(true)
+  names.unshift('order 3')
+  list.expire()
+  await list.renew()
+  await vi.waitFor(() => expect(shown()).toHaveLength(3))
+  expect(takesTaps()).toBe(false)
+  await vi.waitFor(() => expect(takesTaps()).toBe(true))
+})

@@ -42,6 +42,9 @@ const rowsPerFrame = 1
 /** In milliseconds: so often the list is told that he scrolls. */
 const pause = 200
 
+/** In milliseconds: nobody sees earlier that something has moved, and holds his thumb back. */
+const untilSeen = 400
+
 const headingBand = 'subTitle2_14ptBold sticky top-0 z-1 flex h-11 items-center bg-ground px-4 text-ink'
 
 /** The rows so far. They are drawn some at a time, and the next page is asked for before its place comes into sight. */
@@ -50,6 +53,7 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   private readonly end = createRef<HTMLSpanElement>()
   private isNearEnd = false
   private stopFollowing?: () => void
+  private settling?: ReturnType<typeof setTimeout>
   /** The rows that are drawn, and those that were before. */
   private drawn: readonly Row[] = []
   private before = this.drawn
@@ -70,11 +74,18 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
   /** Unless rows were only added at the end. */
   override getSnapshotBeforeUpdate() {
     const { before, drawn } = this
-    if (before.some((row, index) => row !== drawn[index])) return holdPlace(this.list, before.map(this.getKey))
+    if (before.every((row, index) => row === drawn[index])) return
+    const keys = before.map(this.getKey)
+    const goBack = holdPlace(this.list, keys)
+    return () => {
+      const newKeys = drawn.map(this.getKey)
+      goBack?.(newKeys)
+      if (keys.some((key, index) => key !== newKeys[index])) this.outlastTap()
+    }
   }
 
-  override componentDidUpdate({ list }: RowsProps<Row>, _: unknown, goBack?: ReturnType<typeof holdPlace>) {
-    goBack?.(this.drawn.map(this.getKey))
+  override componentDidUpdate({ list }: RowsProps<Row>, _: unknown, settle?: () => void) {
+    settle?.()
     this.watchEnd()
     if (list === this.props.list) return
     this.stopFollowing?.()
@@ -109,6 +120,14 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
       list.getRowsInWindow = undefined
       for (const stop of stops) stop()
     }
+  }
+
+  /** Rows have moved: a tap that comes now was meant for the one that stood there before. */
+  private outlastTap() {
+    const { style } = this.list
+    style.pointerEvents = 'none'
+    clearTimeout(this.settling)
+    this.settling = setTimeout(() => style.removeProperty('pointer-events'), untilSeen)
   }
 
   /** What comes in above pushes no row out that he sees. */
