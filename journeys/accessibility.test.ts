@@ -1,6 +1,6 @@
 import axe from 'axe-core'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { waitsFor } from './support/steps'
+import { tapAgain, waitsFor } from './support/steps'
 
 type Id = string | RegExp
 
@@ -116,7 +116,7 @@ journey('whoever has the screen read to him hears how his credit stands, and on 
   await front(app, 'etAmount').fill('125000')
   await front(app, 'date').fill('2024-03-05')
   await front(app, 'btnContinue').tap()
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await front(app, 'tab_orders').and(app.page.locator('[aria-current]')).waitFor()
   await expect.poll(() => focused(app).and(frontPage(app).locator('h1')).textContent()).toContain('Orders')
 })

@@ -59,7 +59,7 @@ journey.for(['ca', 'la'] as const)(
   'a trader records an order, from the slip to the list (%s)',
   async (role, { app }) => {
     const { token } = await prepareOrder(app, role)
-    await front(app, 'btnConfirm').tap()
+    await tapAgain(app, 'btnConfirm')
     await app.page.getByText('Order Added').waitFor()
     await app.page.getByText('March 2024').waitFor()
     expect(await recordedOrders(app, role, token)).toEqual([1])
@@ -91,14 +91,14 @@ journey(
   async ({ app, sandbox }) => {
     const { token } = await prepareOrder(app, 'la')
     await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
-    await front(app, 'btnConfirm').tap()
+    await tapAgain(app, 'btnConfirm')
     await expect.poll(() => creations(app)).toHaveLength(1)
     await app.open()
     await app.tap('tab_orders')
     await readRow(app, front(app, /^order_/).filter({ hasText: '1,25,000' }))
     await tapAgain(app, 'add_new')
     await describeOrder(app)
-    await front(app, 'btnConfirm').tap()
+    await tapAgain(app, 'btnConfirm')
     await app.page.getByText('Order Added').waitFor()
     expect(await recordedOrders(app, 'la', token)).toEqual([1, 0])
   },
@@ -107,7 +107,7 @@ journey(
 /** Sends the order. It arrives, and he is told that nobody knows. */
 async function loseAnswers(app: App) {
   await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await waitsFor(app, app.page.getByText(inDoubt))
 }
 
@@ -126,7 +126,7 @@ journey(
 
     await front(app, 'fab_add_order').tap()
     await describeOrder(app)
-    await front(app, 'btnConfirm').tap()
+    await tapAgain(app, 'btnConfirm')
     await app.page.getByText('Order Added').waitFor()
     expect(await recordedOrders(app, 'ca', token)).toEqual([1])
   },
@@ -142,7 +142,7 @@ journey('an order in doubt that stands below the newer ones in his list is not m
   await front(app, 'add_new').tap()
   await describeOrder(app)
   await app.page.getByText(inDoubt).waitFor()
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await app.page.getByText('Order Added').waitFor()
   expect(await recordedOrders(app, 'ca', token)).toEqual([1])
 })
@@ -150,7 +150,7 @@ journey('an order in doubt that stands below the newer ones in his list is not m
 journey('an order whose photos did not follow is there, and leaving it counts as created', async ({ app, sandbox }) => {
   const { token } = await prepareOrder(app, 'ca')
   await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await waitsFor(app, app.page.getByText('The order is saved'))
   await app.back()
   await sees(app, 'Order Added')
@@ -168,7 +168,7 @@ journey('half of all requests fail, before or after they were heard: there is on
     if (count % 4 === 1) await route.fetch()
     return route.abort()
   })
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await waitsFor(app, app.page.getByText('Order Added'))
   expect(await recordedOrders(app, 'ca', token)).toEqual([1])
 })

@@ -36,7 +36,7 @@ journey('a buyer pays some of his credit back at the second attempt, and it is l
   await app.passTime(1500)
   expect(await front(app, 'btnPayNow').isEnabled()).toBe(false)
   await front(app, 'etPaybackAmount').fill('5000')
-  await front(app, 'btnPayNow').tap()
+  await tapAgain(app, 'btnPayNow')
   await atGateway(app, 'fail')
   await sees(app, 'your money is safe')
   await tapAgain(app, 'btnRetryPayment')
@@ -76,7 +76,7 @@ journey('what failed while he did something else stands at the head of the page,
   }
   await openPage()
   await front(app, 'etPaybackAmount').fill('500')
-  await front(app, 'btnPayNow').tap()
+  await tapAgain(app, 'btnPayNow')
   await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
   await app.open()
   await app.tap('tab_payments')
@@ -105,7 +105,7 @@ journey(
       reply: { data: { zorvi_credit_left: 400_000 } },
     })
     await leaveFor(app, 3_600_000)
-    await front(app, 'btnPayNow').tap()
+    await tapAgain(app, 'btnPayNow')
     await sees(app, 'Total Payable Amount: ₹6,00,000')
     expect(await getRupees(app, 'payable_amount')).toBe(600_000)
     await answerSoon()

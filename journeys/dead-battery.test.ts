@@ -1,6 +1,6 @@
 import { type App, expect, front, frontPage, pickFile } from './support/app'
 import { journey, type MortalPhone } from './support/mortal-phone'
-import { atGateway, describeAccount, giveSuppliersAccounts, preparePayment, sees } from './support/steps'
+import { atGateway, describeAccount, giveSuppliersAccounts, preparePayment, sees, tapAgain } from './support/steps'
 
 /** He has been signed in for long: that lies on the disk. */
 async function signIn(phone: MortalPhone) {
@@ -61,7 +61,7 @@ journey(
       }
       await fillInOrder(app, amount)
       await waitForDisk(app)
-      await front(app, 'btnConfirm').tap()
+      await tapAgain(app, 'btnConfirm')
       await expect.poll(() => creations(app)).toHaveLength(window + 1)
     }
     await mortalPhone.die()
@@ -71,7 +71,7 @@ journey(
     await again.sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
     for (const amount of amounts) {
       await fillInOrder(again, amount)
-      await front(again, 'btnConfirm').tap()
+      await tapAgain(again, 'btnConfirm')
       await sees(again, 'Order Added')
       await again.open()
     }
@@ -86,7 +86,7 @@ journey('money that the gateway has taken just before the battery dies is not ta
   await app.tap('tab_orders')
   await preparePayment(app)
   await waitForDisk(app)
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await atGateway(app, 'pay')
   const sent = async () => (await app.sandbox.requests({ service: 'APP' })).map(({ path }) => path)
   await expect.poll(sent).toContainEqual(expect.stringContaining('/live/validate/'))
@@ -97,7 +97,7 @@ journey('money that the gateway has taken just before the battery dies is not ta
   await front(again, 'got_it').tap()
   await again.tap('tab_orders')
   await preparePayment(again)
-  await front(again, 'btnMakePayment').tap()
+  await tapAgain(again, 'btnMakePayment')
   await sees(again, 'Your money has been taken')
   expect(await again.sandbox.requests({ path: '/order/payment/live/initiate/' })).toHaveLength(1)
 })
@@ -190,11 +190,11 @@ journey('a phone without room starts, and knows what it has sent', async ({ app 
   await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
   await fillInOrder(app, '125000')
   await waitForDisk(app)
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await expect.poll(() => creations(app)).toHaveLength(1)
   await app.open()
   await fillInOrder(app, '125000')
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await sees(app, 'Order Added')
   const keys = (await creations(app)).map(({ headers }) => headers['idempotency-key'])
   expect([keys.length, new Set(keys).size]).toEqual([2, 1])
@@ -203,6 +203,6 @@ journey('a phone without room starts, and knows what it has sent', async ({ app 
   await tools.send('Storage.overrideQuotaForOrigin', { origin: app.sandbox.origin, quotaSize: 1 })
   await app.open()
   await fillInOrder(app, '90000')
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   await sees(app, 'Order Added')
 })

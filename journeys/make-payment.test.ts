@@ -37,7 +37,7 @@ const reports = async (app: App) =>
 journey('a buyer pays online, at the third attempt', async ({ app, sandbox }) => {
   await startBuyer(app)
   const due = Number((await app.page.getByTestId('pending_amount').textContent())!.replace(/\D/g, ''))
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
   expect(await app.page.getByText('It is not known yet').count()).toBe(0)
   await app.back()
@@ -63,7 +63,7 @@ journey(
     await startBuyer(app)
     const confirm = await sandbox.rule({ service: 'APP', path: '/order/payment/live/validate/*', status: 500 })
     await sandbox.rule({ service: 'GATEWAY', path: '/checkout', reply: { outcome: 'pay' } })
-    await front(app, 'btnMakePayment').tap()
+    await tapAgain(app, 'btnMakePayment')
     await sees(app, 'Your money has been taken')
     await tapAgain(app, 'btnMakePayment')
     await expect.poll(async () => (await reports(app)).length).toBe(2)
@@ -84,7 +84,7 @@ journey(
     await app.tap('tab_orders')
     await preparePayment(app)
     await sees(app, '₹5,000: Payment added successfully')
-    await front(app, 'btnMakePayment').tap()
+    await tapAgain(app, 'btnMakePayment')
     await sees(app, 'Do you want to make another payment of the same amount?')
     await app.page.getByRole('button', { name: /^no$/i }).tap()
     await front(app, 'btnMakePayment').waitFor({ state: 'detached' })
@@ -95,7 +95,7 @@ journey(
 journey('a payment that ends while he is in another app is told once he is back, and once', async ({ app }) => {
   await startBuyer(app)
   const payAndLeave = async () => {
-    await front(app, 'btnMakePayment').tap()
+    await tapAgain(app, 'btnMakePayment')
     await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
     await app.leaveForAnotherApp()
     await atGateway(app, 'pay')
@@ -129,7 +129,7 @@ async function payAtBank(app: App) {
 
 journey('a payment that was made is never called cancelled, whichever window hears of it first', async ({ app }) => {
   await startBuyer(app)
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await payAtBank(app)
   const secondWindow = await app.context.newPage()
   await secondWindow.goto('/')
@@ -195,7 +195,7 @@ journey(
 
 journey('what a wallet pays is found out before anything else is paid', async ({ app, sandbox }) => {
   await startBuyer(app)
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   const letKnow = await sandbox.rule({ service: 'APP', path: '/order/details/*', status: 500 })
   await atGateway(app, 'wallet')
   await sees(app, 'It is not known yet')
@@ -209,7 +209,7 @@ journey('what a wallet pays is found out before anything else is paid', async ({
 
 journey('a checkout that was closed unpaid holds the next payment up for a few minutes only', async ({ app }) => {
   await startBuyer(app)
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await app.page.frameLocator('iframe').getByTestId('pay').waitFor()
   await app.open()
   await app.tap('tab_orders')
@@ -218,12 +218,12 @@ journey('a checkout that was closed unpaid holds the next payment up for a few m
   await sees(app, 'CHECK STATUS')
   const looks = async () => (await app.sandbox.requests({ service: 'APP' })).length
   const before = await looks()
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await expect.poll(looks).toBeGreaterThan(before)
   await app.page.getByRole('status').getByText('It is not known yet').waitFor()
   expect(await initiations(app)).toHaveLength(1)
   await app.passTime(240_000)
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await sees(app, 'your money is safe')
   await tapAgain(app, 'btnMakePayment')
   await atGateway(app, 'pay')
@@ -261,7 +261,7 @@ journey('credit is used once, also where a second window shows the payment first
   await front(app, 'pay_credit').tap()
   const path = '/order/payment/pay/later/create'
   const stop = await sandbox.rule({ service: 'APP', path, lost: true })
-  await front(app, 'btnMakePayment').tap()
+  await tapAgain(app, 'btnMakePayment')
   await waitsFor(app, front(app, 'btnMakePayment').getByText('TRY AGAIN'))
   await stop()
 
@@ -286,7 +286,7 @@ journey(
     await front(app, 'pay_credit').tap()
     const path = '/order/payment/pay/later/create'
     const stop = await sandbox.rule({ service: 'APP', path, lost: true })
-    await front(app, 'btnMakePayment').tap()
+    await tapAgain(app, 'btnMakePayment')
     const lookOn = async () => {
       await app.passTime(2000)
       return front(app, 'btnMakePayment').getByText('TRY AGAIN').count()
@@ -353,7 +353,7 @@ journey('a supplier records what he has got; its receipt follows when it can', a
   await orderCard(app).tap()
   await front(app, 'record_payment').tap()
   await front(app, 'etPayableAmount').fill('5000')
-  await front(app, 'btnRecordPayment').tap()
+  await tapAgain(app, 'btnRecordPayment')
   await front(app, 'byCash').tap()
   await front(app, 'payment_date').fill('2024-03-05')
   await front(app, 'btnContinue').tap()
@@ -363,7 +363,7 @@ journey('a supplier records what he has got; its receipt follows when it can', a
   await front(app, 'btnContinue').tap()
 
   const letAttach = await sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
-  await front(app, 'btnRecordPayment').tap()
+  await tapAgain(app, 'btnRecordPayment')
   await waitsFor(app, app.page.getByText('The payment is added, but its receipt is not attached yet'))
   await letAttach()
   await tapAgain(app, 'btnRecordPayment')

@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapIfThere } from './support/steps'
+import { tapAgain, tapIfThere } from './support/steps'
 
 const card = /^cv_(supply|demand) {2}/
 const tapCard = /^cv_(supply|demand)_tap /
@@ -97,7 +97,7 @@ journey('a supplier orders on what a buyer has posted', async ({ app, sandbox })
   await frontPage(app).getByText(commodity).first().waitFor()
   await front(app, 'btnContinue').tap()
   const letGo = await sandbox.rule({ service: 'APP', path: '/order/details/*', hold: true })
-  await front(app, 'btnConfirm').tap()
+  await tapAgain(app, 'btnConfirm')
   // He hears of his order before it can be shown.
   await app.page.getByText('Order Added').waitFor()
   await letGo()

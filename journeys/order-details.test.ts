@@ -1,6 +1,6 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import { redBill } from './support/red-bill'
-import { recordPayment, waitsFor } from './support/steps'
+import { recordPayment, tapAgain, waitsFor } from './support/steps'
 
 async function openOrder(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 1, orders: 1 })
@@ -95,7 +95,7 @@ journey('a buyer rejects an order once, and finds his list up to date', async ({
   await openOrder(app, 'ca')
   const letGo = await sandbox.rule({ service: 'APP', path: '/v2/order/cancel/order/*', hold: true })
   await front(app, 'withdraw_order').tap()
-  await front(app, 'yes').tap()
+  await tapAgain(app, 'yes')
   await expect.poll(() => front(app, 'withdraw_order').isDisabled()).toBe(true)
   await app.back()
   await letGo()
@@ -124,7 +124,7 @@ journey(
     await sandbox.rule({ service: 'APP', path: '/v2/order/cancel/order/*', status: 500, late: 1, times: 1 })
     await order.tap()
     await front(app, 'withdraw_order').tap()
-    await front(app, 'yes').tap()
+    await tapAgain(app, 'yes')
     await app.page.getByText('Order rejected successfully!').waitFor()
     await order.getByText('Rejected').waitFor()
     expect(await place()).toBe(before)

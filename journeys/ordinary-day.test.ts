@@ -84,7 +84,7 @@ journey('on an ordinary day a buyer reads no warning', async ({ app }) => {
 
   await front(app, /^pay_/).first().tap()
   await front(app, 'etPayableAmount').fill('5000')
-  await front(app, 'btnRecordPayment').tap()
+  await tapAgain(app, 'btnRecordPayment')
   await front(app, 'byCash').tap()
   await front(app, 'payment_date').fill('2024-03-05')
   await front(app, 'btnContinue').tap()

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
-import { waitsFor } from './support/steps'
+import { tapAgain, waitsFor } from './support/steps'
 
 const card = /^cv_(supply|demand) {2}/
 
@@ -91,7 +91,7 @@ journey(
     await front(buyer, 'etAmount').fill('90000')
     await front(buyer, 'date').fill('2024-03-05')
     await front(buyer, 'btnContinue').tap()
-    await front(buyer, 'btnConfirm').tap()
+    await tapAgain(buyer, 'btnConfirm')
     await front(buyer, 'btnCloseFeedback').waitFor()
     await buyer.back()
     await front(buyer, 'tv_total_amount').waitFor()
@@ -172,7 +172,7 @@ journey('a supplier sells at the rate of the day, which changes twice while he o
     .getByTestId(/^btn_add_order /)
     .tap()
   await front(app, 'tv_updated_buying_rate_with_unit').getByText('₹1,950/Quintal').waitFor()
-  await front(app, 'btn_confirm_order').tap()
+  await tapAgain(app, 'btn_confirm_order')
   await front(app, 'et_total_weight').fill('251')
   await front(app, 'btnContinue').tap()
   await app.page.getByText('You can add weight upto 250.0 Quintal').waitFor()
@@ -184,9 +184,9 @@ journey('a supplier sells at the rate of the day, which changes twice while he o
   await reset()
   await setRate(20.1, '3')
   await sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 1 })
-  await front(app, 'btn_confirm_order').tap()
+  await tapAgain(app, 'btn_confirm_order')
   await front(app, 'tv_total_updated_zorvi_amount_value').getByText('₹41,205').waitFor()
-  await front(app, 'btn_confirm_order').tap()
+  await tapAgain(app, 'btn_confirm_order')
   await app.page.getByText('Order Added').waitFor()
   await front(app, 'btnCloseFeedback').waitFor()
   await app.back()
@@ -213,7 +213,7 @@ journey(
     await front(app, 'et_total_weight').fill('20')
     await front(app, 'btnContinue').tap()
     await addPhoto(app)
-    await front(app, 'btn_confirm_order').tap()
+    await tapAgain(app, 'btn_confirm_order')
     await app.page.getByText('Orders (1)').waitFor()
     await app.page.getByText('Order Added').waitFor()
     expect(await app.page.getByText(hidden.message).count()).toBe(0)

@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { fillInTruck } from './support/steps'
+import { fillInTruck, tapAgain } from './support/steps'
 
 const bookings = (app: App) => app.sandbox.requests({ operation: 'createBooking' })
 
@@ -45,7 +45,7 @@ journey('who comes from the rates gets back to them, with his new truck in the l
 
   await front(app, 'add').tap()
   await front(app, 'select_agent_1').tap()
-  await front(app, 'submit').tap()
+  await tapAgain(app, 'submit')
   await front(app, 'counterparty').waitFor()
   await app.back()
   await frontPage(app).getByText('All Bookings (12)').waitFor()

@@ -4,8 +4,9 @@ import { type App, expect, front, frontPage } from './app'
 /** Waits until a trader can read it, also in a message that lies over the page. */
 export const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
 
-/** The same place takes a second tap only after a while. */
+/** The same place takes a second tap only after a while, and what binds him takes one only once he can have read it. */
 export async function tapAgain(app: App, id: string) {
+  await front(app, id).waitFor()
   await app.passTime(1500)
   await front(app, id).tap()
 }
@@ -63,7 +64,7 @@ export async function recordPayment(app: App) {
   await front(app, 'btnContinue').tap()
   await front(app, 'add_photo').waitFor()
   await front(app, 'btnContinue').tap()
-  await front(app, 'btnRecordPayment').tap()
+  await tapAgain(app, 'btnRecordPayment')
 }
 
 /** The form for a bank account, up to the tap that adds it. */
