@@ -63,12 +63,16 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await untilHeard(app, userId)
   // On a busy machine one gets lost now and then, and is sent again: one message is one notification.
   const untilShown = (titles: string[], send: () => Promise<unknown>) => {
+    let lastSent = Number.NEGATIVE_INFINITY
     const look = async () => {
       const shown = await worker.titles()
-      if (shown.length < titles.length) await send()
+      if (shown.length < titles.length && performance.now() - lastSent > 10_000) {
+        lastSent = performance.now()
+        await send()
+      }
       return shown
     }
-    return expect.poll(look, { interval: 10_000 }).toEqual(titles)
+    return expect.poll(look).toEqual(titles)
   }
   await untilShown(['Payment received'], () => sandbox.call('POST', 'push', { topic: userId, message: payment }))
   await worker.deliver(userId, payment)
