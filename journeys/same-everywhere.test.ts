@@ -530,6 +530,41 @@ const walk = async (app: App, way: readonly string[]) => {
   for (const step of way.flatMap((page) => page.split(' '))) await tapAll(app, new RegExp(`^${step}`))
 }
 
+// It takes longest, and so it begins first.
+journey.concurrent(
+  'whoever has only looked at something asks for nothing on his way back',
+  async ({ app, sandbox }) => {
+    await app.signIn('ca', { parties: 2, orders: 8, payments: 9, credit: 900_000, trucks: 2 })
+    const untilThere = followRequests(app)
+    await app.open()
+    for (const way of [
+      ['tab_counterparties', 'select_agent_1', 'order_'],
+      ['tab_orders', 'pay_', 'btnPayOnline'],
+      ['tab_payments', 'payment_'],
+      ['tab_market', 'btn_apply_filter'],
+      ['tab_home', 'my_profile', 'optionBankDetails', 'btnAddNewAccount'],
+      ['tab_home', 'logistics_booking', 'viewTruckBookingDetails'],
+      ['tab_home', 'payBackCredit', 'btnPayBackCredit'],
+    ]) {
+      for (const step of way) {
+        await walk(app, [step])
+        await untilThere()
+      }
+      await sandbox.call('DELETE', 'requests')
+      for (const _ of way.slice(1)) {
+        await app.back()
+        await untilThere()
+      }
+      const services = ['APP', 'GRAPHQL', 'DS_FEED', 'HOME_CONFIG', 'USER_SERVICE']
+      const asked = (await sandbox.requests()).filter(({ service }) => services.includes(service))
+      expect(asked.map(({ path, operation }) => path + operation)).toEqual([])
+    }
+  },
+)
+
+/** Runs in the page. Here are sixty phones, and none starts without a network: they don't fetch all of the app to keep it. */
+const keepNothing = 'ServiceWorkerContainer.prototype.register = () => new Promise(() => {})'
+
 /** The same trader on a second phone, with what the first one has kept. */
 async function takeOver(app: App, other: App) {
   const { origins } = await app.context.storageState()
@@ -539,6 +574,7 @@ async function takeOver(app: App, other: App) {
 }
 
 journey.concurrent.for(changes)('every place says the same after $name', async (change, { app, otherApp }) => {
+  for (const { context } of [app, otherApp]) await context.addInitScript(keepNothing)
   const trader = await app.signIn(change.role, change.has)
   await change.prepare?.(app, trader)
   const untilThere = followRequests(app)
@@ -579,33 +615,5 @@ journey.concurrent.for(changes)('every place says the same after $name', async (
   for (const tab of tabs) {
     await Promise.all([app, otherApp].map((phone) => walk(phone, [tab])))
     await compare(tab)
-  }
-})
-
-journey('whoever has only looked at something asks for nothing on his way back', async ({ app, sandbox }) => {
-  await app.signIn('ca', { parties: 2, orders: 8, payments: 9, credit: 900_000, trucks: 2 })
-  const untilThere = followRequests(app)
-  await app.open()
-  for (const way of [
-    ['tab_counterparties', 'select_agent_1', 'order_'],
-    ['tab_orders', 'pay_', 'btnPayOnline'],
-    ['tab_payments', 'payment_'],
-    ['tab_market', 'btn_apply_filter'],
-    ['tab_home', 'my_profile', 'optionBankDetails', 'btnAddNewAccount'],
-    ['tab_home', 'logistics_booking', 'viewTruckBookingDetails'],
-    ['tab_home', 'payBackCredit', 'btnPayBackCredit'],
-  ]) {
-    for (const step of way) {
-      await walk(app, [step])
-      await untilThere()
-    }
-    await sandbox.call('DELETE', 'requests')
-    for (const _ of way.slice(1)) {
-      await app.back()
-      await untilThere()
-    }
-    const services = ['APP', 'GRAPHQL', 'DS_FEED', 'HOME_CONFIG', 'USER_SERVICE']
-    const asked = (await sandbox.requests()).filter(({ service }) => services.includes(service))
-    expect(asked.map(({ path, operation }) => path + operation)).toEqual([])
   }
 })
