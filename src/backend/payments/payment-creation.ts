@@ -102,11 +102,13 @@ const createReceiptAppender = (paymentId: string) =>
     receipts,
   )
 
+type WithPayments = Pick<Order, 'relatedPayments' | 'namesPayments'>
+
 interface RecordOptions {
   /** Where the trader began. */
   source: string
   /** From which he began. */
-  order: Pick<Order, 'relatedPayments' | 'namesPayments'>
+  order: WithPayments
   /** The addresses of stored files. */
   getReceiptUrls: () => readonly string[]
 }
@@ -142,7 +144,7 @@ export function createRecordCreation({ source, order, getReceiptUrls }: RecordOp
 }
 
 /** Pays from the trader's credit line, once. */
-export const createCreditCreation = (source: string) =>
+export const createCreditCreation = (source: string, order?: WithPayments) =>
   new Creation<CreditWish, CreatedPayment>(
     {
       service: 'APP',
@@ -158,6 +160,7 @@ export const createCreditCreation = (source: string) =>
         return mapOutcome(await createCreditPayment(body, key), (paymentId) => ({ paymentId }))
       },
       list: listEqual(isByCredit),
+      listBefore: (wish) => (order?.namesPayments ? order.relatedPayments.filter(isByCredit(wish)) : undefined),
       idOf,
       adds: 'payment',
     },

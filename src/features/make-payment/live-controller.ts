@@ -39,7 +39,7 @@ export class LiveController {
   private readonly turn
 
   constructor(readonly payment: NewPayment) {
-    this.creditCreation = createCreditCreation(payment.opener.source)
+    this.creditCreation = createCreditCreation(payment.opener.source, payment.order)
     this.turn = new PaymentTurn(this.orderId)
   }
 
@@ -183,7 +183,8 @@ export class LiveController {
   private readonly useCredit = new Submit(async () => {
     const wish = this.creditWish.peek()
     const prepared = await this.creditCreation.prepare(wish)
-    return prepared.status === 'done' ? this.creditCreation.run(wish) : prepared
+    const isKnown = prepared.status === 'done' || this.payment.order.namesPayments
+    return isKnown ? this.creditCreation.run(wish) : prepared
   })
 
   /** What he pays now is sent again under its own key. */

@@ -372,6 +372,14 @@ it('an equal payment of last week is not taken for the one of which nobody knows
   vi.useRealTimers()
 })
 
+it('while nobody can tell how the order stands, he pays by credit from what he has read of it, once', async () => {
+  const pay = await beginToPay()
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
+  expect(await pay('credit')).toMatchObject({ kind: 'paid' })
+  expect((await look()).relatedPayments).toHaveLength(1)
+  vi.useRealTimers()
+})
+
 it('credit to one account is not taken for credit to another, and the next to the same account is paid', async () => {
   await switchLanguage('en')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'Date'] })

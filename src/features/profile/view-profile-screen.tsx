@@ -47,9 +47,14 @@ export class ViewProfileScreen extends BaseScreen {
   /** Whether he wants the lock, while that is being saved. */
   private readonly lockWish = signal<boolean>()
 
+  /** Before the first picture: that nothing came at his last visit is no news. */
+  override componentDidMount() {
+    super.componentDidMount()
+    void ownProfile.reload()
+  }
+
   override onScreenReady() {
     sendGlobalEvent('app_screen_open', 'PAGE_LOAD', { screen: 'profile' })
-    void ownProfile.reload()
     void this.checkPhoneLock()
   }
 
