@@ -1,6 +1,6 @@
 import axe from 'axe-core'
-import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapAgain, waitsFor } from './support/steps'
+import { type App, expect, front, frontPage, journey } from './support/app'
+import { describeOrder, tapAgain, waitsFor } from './support/steps'
 
 type Id = string | RegExp
 
@@ -109,12 +109,7 @@ journey('whoever has the screen read to him hears how his credit stands, and on 
   await app.tap('tab_home')
   await app.tap('fab_add_order')
   await front(app, 'select_agent_1').tap()
-  await front(app, 'add_photo').tap()
-  await pickFile(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
-  await front(app, 'date').fill('2024-03-05')
+  await describeOrder(app)
   await front(app, 'btnContinue').tap()
   await tapAgain(app, 'btnConfirm')
   await front(app, 'tab_orders').and(app.page.locator('[aria-current]')).waitFor()

@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { readRow, sees, tapAgain, tapTwice, waitsFor } from './support/steps'
+import { describeOrder, readRow, sees, tapAgain, tapTwice, waitsFor } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -21,17 +21,12 @@ async function fillInOrder(app: App, pick = pickFile) {
   await app.open()
   await app.tap('tab_orders')
   await front(app, 'add_new').tap()
-  await describeOrder(app, pick)
+  await fillInSteps(app, pick)
 }
 
-async function describeOrder(app: App, pick = pickFile) {
+async function fillInSteps(app: App, pick = pickFile) {
   await front(app, 'select_agent_1').tap()
-  await front(app, 'add_photo').tap()
-  await pick(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
-  await front(app, 'date').fill('2024-03-05')
+  await describeOrder(app, pick)
   await tapTwice(app, 'btnContinue')
   await front(app, 'btnConfirm').waitFor()
 }
@@ -97,7 +92,7 @@ journey(
     await app.tap('tab_orders')
     await readRow(app, front(app, /^order_/).filter({ hasText: '1,25,000' }))
     await tapAgain(app, 'add_new')
-    await describeOrder(app)
+    await fillInSteps(app)
     await tapAgain(app, 'btnConfirm')
     await app.page.getByText('Order Added').waitFor()
     expect(await recordedOrders(app, 'la', token)).toEqual([1, 0])
@@ -125,7 +120,7 @@ journey(
     await app.rest()
 
     await front(app, 'fab_add_order').tap()
-    await describeOrder(app)
+    await fillInSteps(app)
     await tapAgain(app, 'btnConfirm')
     await app.page.getByText('Order Added').waitFor()
     expect(await recordedOrders(app, 'ca', token)).toEqual([1])
@@ -140,7 +135,7 @@ journey('an order in doubt that stands below the newer ones in his list is not m
   await app.page.getByText('March 2024').waitFor()
   await app.passTime(2000)
   await front(app, 'add_new').tap()
-  await describeOrder(app)
+  await fillInSteps(app)
   await app.page.getByText(inDoubt).waitFor()
   await tapAgain(app, 'btnConfirm')
   await app.page.getByText('Order Added').waitFor()

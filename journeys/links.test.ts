@@ -1,5 +1,5 @@
-import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapNotification } from './support/steps'
+import { type App, expect, front, frontPage, journey } from './support/app'
+import { describeOrder, tapNotification } from './support/steps'
 
 const pageNamed = (app: App, name: string) => frontPage(app).getByRole('heading', { name, exact: true })
 
@@ -73,11 +73,7 @@ journey('a notification closes no order that he is filling in', async ({ app }) 
   await app.open()
   await front(app, 'fab_add_order').tap()
   await front(app, 'select_agent_1').tap()
-  await front(app, 'add_photo').tap()
-  await pickFile(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
+  await describeOrder(app)
   const readAmount = () => front(app, 'etAmount').inputValue()
   const amount = await readAmount()
 

@@ -1,5 +1,5 @@
-import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { tapAgain, tapIfThere } from './support/steps'
+import { type App, expect, front, frontPage, journey } from './support/app'
+import { describeOrder, tapAgain, tapIfThere } from './support/steps'
 
 const card = /^cv_(supply|demand) {2}/
 const tapCard = /^cv_(supply|demand)_tap /
@@ -88,12 +88,7 @@ journey('a supplier orders on what a buyer has posted', async ({ app, sandbox })
     .first()
   const commodity = (await wanted.getByTestId('tv_commodity').textContent())!
   await wanted.getByTestId(/^btn_add_order /).tap()
-  await front(app, 'add_photo').tap()
-  await pickFile(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
-  await front(app, 'date').fill('2024-03-05')
+  await describeOrder(app)
   await frontPage(app).getByText(commodity).first().waitFor()
   await front(app, 'btnContinue').tap()
   const letGo = await sandbox.rule({ service: 'APP', path: '/order/details/*', hold: true })

@@ -1,6 +1,6 @@
-import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
+import { type App, expect, front, frontPage, journey } from './support/app'
 import { redBill } from './support/red-bill'
-import { recordPayment, tapAgain, waitsFor } from './support/steps'
+import { addPhoto, recordPayment, tapAgain, waitsFor } from './support/steps'
 
 async function openOrder(app: App, role: 'ca' | 'la') {
   await app.signIn(role, { parties: 1, orders: 1 })
@@ -24,10 +24,7 @@ journey('a supplier adds a photo to his order and reminds the buyer once', async
   const photos = front(app, 'viewImage')
   const before = await photos.count()
   await front(app, 'addNewImage').tap()
-  await front(app, 'add_photo').tap()
-  await pickFile(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
+  await addPhoto(app)
   await expect.poll(() => photos.count()).toBe(before + 1)
   await front(app, 'view_activity').tap()
   await expect.poll(() => front(app, 'photo_batch').getByTestId('viewImage').count()).toBe(before + 1)
@@ -39,18 +36,12 @@ journey(
     await openOrder(app, 'la')
     const letAttach = await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
     await front(app, 'addNewImage').tap()
-    await front(app, 'add_photo').tap()
-    await pickFile(app)
-    await front(app, 'tv_image_count').waitFor()
-    await front(app, 'btnContinue').tap()
+    await addPhoto(app)
     await waitsFor(app, app.page.getByText(/lease try again/))
     await letAttach()
     await front(app, 'addNewImage').tap()
     await front(app, 'tv_remove').tap()
-    await front(app, 'add_photo').tap()
-    await pickFile(app)
-    await front(app, 'tv_image_count').waitFor()
-    await front(app, 'btnContinue').tap()
+    await addPhoto(app)
     await waitsFor(app, front(app, 'view_activity'))
     expect(await front(app, 'viewImage').count()).toBe(1)
   },

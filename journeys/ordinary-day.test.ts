@@ -1,5 +1,5 @@
-import { type App, expect, front, journey, pickFile } from './support/app'
-import { atGateway, giveSuppliersAccounts, preparePayment, sees, tapAgain } from './support/steps'
+import { type App, expect, front, journey } from './support/app'
+import { atGateway, describeOrder, giveSuppliersAccounts, preparePayment, sees, tapAgain } from './support/steps'
 
 /** Writes down each warning that is drawn, also one that goes again before he could read it. */
 async function watchWarnings({ page }: App) {
@@ -27,15 +27,10 @@ async function watchRows({ page }: App, id: string) {
 }
 
 /** From his list of orders up to the tap that adds one. */
-async function describeOrder(app: App) {
+async function prepareOrder(app: App) {
   await front(app, 'add_new').filter({ visible: true }).tap()
   await front(app, 'select_agent_1').tap()
-  await front(app, 'add_photo').tap()
-  await pickFile(app)
-  await front(app, 'tv_image_count').waitFor()
-  await front(app, 'btnContinue').tap()
-  await front(app, 'etAmount').fill('125000')
-  await front(app, 'date').fill('2024-03-05')
+  await describeOrder(app)
   await tapAgain(app, 'btnContinue')
 }
 
@@ -47,7 +42,7 @@ journey.for([300, 3000])(
     await app.tap('tab_payments')
     await front(app, 'payment_ZP1366').waitFor()
     await app.tap('tab_orders')
-    await describeOrder(app)
+    await prepareOrder(app)
     const ordersSeen = await watchRows(app, 'order')
     for (const service of ['APP', 'GRAPHQL'] as const) await app.sandbox.rule({ service, delay })
     await tapAgain(app, 'btnConfirm')
@@ -68,7 +63,7 @@ journey('on an ordinary day a buyer reads no warning', async ({ app }) => {
   }
 
   await app.tap('tab_orders')
-  await describeOrder(app)
+  await prepareOrder(app)
   await tapAgain(app, 'btnConfirm')
   await reads('Order Added')
 

@@ -1,7 +1,7 @@
 import type { Locator } from 'playwright-core'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { SandboxControl } from './support/sandbox'
-import { tapAgain, waitsFor } from './support/steps'
+import { describeOrder, tapAgain, waitsFor } from './support/steps'
 
 const card = /^cv_(supply|demand) {2}/
 
@@ -85,11 +85,7 @@ journey(
     await expect.poll(() => offer.count()).toBe(1)
     expect(await offer.getByTestId('tv_min_max_price').textContent()).toBe('₹1,850.5')
     await offer.getByTestId(/^btn_add_order /).tap()
-    await front(buyer, 'add_photo').tap()
-    await pickFile(buyer)
-    await front(buyer, 'btnContinue').tap()
-    await front(buyer, 'etAmount').fill('90000')
-    await front(buyer, 'date').fill('2024-03-05')
+    await describeOrder(buyer)
     await front(buyer, 'btnContinue').tap()
     await tapAgain(buyer, 'btnConfirm')
     await front(buyer, 'btnCloseFeedback').waitFor()

@@ -3,6 +3,7 @@ import { vi } from 'vitest'
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
 import type { TraderWish } from './support/sandbox'
 import {
+  addPhoto,
   atGateway,
   backTo,
   describeAccount,
@@ -77,15 +78,13 @@ async function tapAll(app: App, ...testIds: (string | RegExp)[]) {
   }
 }
 
-async function describeOrder(app: App) {
-  await frontPage(app).getByText('ADD SUPPLIER').waitFor()
-  await tapAll(app, 'select_agent_1')
+/** From the photos, of which he takes none, to the last tap. */
+async function sendOrder(app: App) {
   await front(app, 'add_photo').waitFor()
   await tapAll(app, 'btnContinue')
   await front(app, 'etAmount').fill('125000')
   await front(app, 'date').fill('2024-03-05')
   await tapAll(app, 'btnContinue', 'btnConfirm')
-  await sees(app, 'Order Added')
 }
 
 async function writeBill(app: App) {
@@ -132,7 +131,10 @@ const changes: Change[] = [
     way: ['tab_orders'],
     make: async (app) => {
       await tapNotification(app, 'screenName=create_order')
-      await describeOrder(app)
+      await frontPage(app).getByText('ADD SUPPLIER').waitFor()
+      await tapAll(app, 'select_agent_1')
+      await sendOrder(app)
+      await sees(app, 'Order Added')
     },
   },
   {
@@ -186,10 +188,8 @@ const changes: Change[] = [
     make: async (app) => {
       await tapAll(app, 'record_payment', 'btnRecordPayment')
       await front(app, 'payment_date').fill('2024-03-05')
-      await tapAll(app, 'btnContinue', 'add_photo')
-      await pickFile(app)
-      await front(app, 'tv_image_count').waitFor()
       await tapAll(app, 'btnContinue')
+      await addPhoto(app)
       await app.sandbox.rule({ service: 'APP', path: '/order/payment/append/images/*', status: 500 })
       await tapAll(app, 'btnRecordPayment')
       await waitsFor(app, app.page.getByText('The payment is added, but its receipt is not attached yet'))
@@ -273,10 +273,8 @@ const changes: Change[] = [
     has: { parties: 1, orders: 2 },
     way: ['tab_orders', 'order_'],
     make: async (app) => {
-      await tapAll(app, 'addNewImage', 'add_photo')
-      await pickFile(app)
-      await front(app, 'tv_image_count').waitFor()
-      await tapAll(app, 'btnContinue')
+      await tapAll(app, 'addNewImage')
+      await addPhoto(app)
       await frontPage(app).getByText('Order updated on').scrollIntoViewIfNeeded()
     },
   },
@@ -291,11 +289,7 @@ const changes: Change[] = [
         .getByTestId(/^btn_add_order /)
         .first()
         .tap()
-      await front(app, 'add_photo').waitFor()
-      await tapAll(app, 'btnContinue')
-      await front(app, 'etAmount').fill('125000')
-      await front(app, 'date').fill('2024-03-05')
-      await tapAll(app, 'btnContinue', 'btnConfirm')
+      await sendOrder(app)
       await sees(app, 'Order Added')
       await front(app, 'tv_total_amount').waitFor()
       await app.back()
@@ -359,11 +353,7 @@ const changes: Change[] = [
     make: async (app) => {
       await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', lost: true, times: 4 })
       await tapAll(app, 'add_order')
-      await front(app, 'add_photo').waitFor()
-      await tapAll(app, 'btnContinue')
-      await front(app, 'etAmount').fill('125000')
-      await front(app, 'date').fill('2024-03-05')
-      await tapAll(app, 'btnContinue', 'btnConfirm')
+      await sendOrder(app)
       await waitsFor(app, app.page.getByText('The order may have been saved'))
       await backTo(app, 'dues')
     },

@@ -1,5 +1,5 @@
 import type { Locator } from 'playwright-core'
-import { type App, expect, front, frontPage } from './app'
+import { type App, expect, front, frontPage, pickFile } from './app'
 
 /** Waits until a trader can read it, also in a message that lies over the page. */
 export const sees = (app: App, text: string) => app.page.getByText(text).last().waitFor()
@@ -56,6 +56,21 @@ export const tellPage = (app: App, connection: 'online' | 'offline') =>
 /** What a trader does on the page of the payment gateway. */
 export const atGateway = (app: App, way: 'pay' | 'fail' | 'wallet') =>
   app.page.frameLocator('iframe').getByTestId(way).tap()
+
+/** From the page that asks for photos to the one after it. */
+export async function addPhoto(app: App, pick = pickFile) {
+  await front(app, 'add_photo').tap()
+  await pick(app)
+  await front(app, 'tv_image_count').waitFor()
+  await front(app, 'btnContinue').tap()
+}
+
+/** From the photos of the slip to what it says, up to the tap that leads on to the confirmation. */
+export async function describeOrder(app: App, pick = pickFile) {
+  await addPhoto(app, pick)
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+}
 
 /** From the amount of a payment to the last tap: it was paid elsewhere, and there is no receipt. */
 export async function recordPayment(app: App) {
