@@ -295,17 +295,6 @@ test('what hangs is asked for again, though a further page has come meanwhile', 
   expect(load).toHaveBeenCalledWith(0, 0, true)
 })
 
-test('what he reads in his list counts as read, though something else has ended while it was on its way', async () => {
-  const { list, answer, answers } = makeList()
-  const seen = vi.fn()
-  whenSeen(list, (rows) => rows.length && seen(rows))
-  list.reload()
-  endChange()
-  await answer(0, 1, 2)
-  answers[1]?.(done({ rows: [1, 2], total: 9, isLast: false }))
-  await vi.waitFor(() => expect(seen).toHaveBeenCalled())
-})
-
 test('who pulls his list down without a connection reads that there is none', async () => {
   const { list, answer } = makeList()
   list.reload()

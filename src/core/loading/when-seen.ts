@@ -13,8 +13,7 @@ export function whenSeen<Value>(source: Loading<Value>, tell: (value: Value, whe
   let told: Value | undefined
   return effect(() => {
     const value = source.value.value
-    if (!source.isInSight.value || value === told) return
-    if (hasChangedSince(source.valueSince)) return untracked(source.keepCurrent)
+    if (!source.isInSight.value || value === told || hasChangedSince(source.valueSince)) return
     told = value
     untracked(() => {
       const rows: RowToRead[] = []
