@@ -331,3 +331,18 @@ test('where his new order takes too long, he goes on with those that he has', as
   await vi.advanceTimersByTimeAsync(3000)
   expect(list.lacksAdded.value).toBe(false)
 })
+
+test('where his new order has not come at his last visit, he reads no list without it at the next one', async () => {
+  const { list, answers } = makeList()
+  list.reload()
+  answers[0]!(done({ rows: [1, 2], total: 2, isLast: true }))
+  await vi.waitUntil(() => !list.isBeingReplaced)
+  vi.useFakeTimers()
+  endChange('order')
+  list.keepCurrent()
+  answers[1]!({ status: 'failed' })
+  await vi.advanceTimersByTimeAsync(6000)
+  expect([list.lacksAdded.value, list.failure.value !== undefined]).toEqual([false, true])
+  list.keepCurrent()
+  expect([list.lacksAdded.value, list.failure.value]).toEqual([true, undefined])
+})

@@ -132,13 +132,15 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   protected override replaceOld(since: Moment) {
-    if (this.holds && hasAddedSince(since, this.holds)) {
-      // He is told once of each, also where the new list doesn't come.
-      this.shownSince = { ...now(), time: 0 }
+    if (this.holds && hasAddedSince(this.valueSince, this.holds)) {
       this.lacksAdded.value = true
       // Nobody reads that he has none.
       this.hasAnswer.value = this.rows.peek().length > 0
       void after(longestLack).then(this.endLack)
+    }
+    if (this.holds && hasAddedSince(since, this.holds)) {
+      // He is told once of each, also where the new list doesn't come.
+      this.shownSince = { ...now(), time: 0 }
       this.addedTo.emit()
     }
     this.age((page) => isOutdated(page.since))

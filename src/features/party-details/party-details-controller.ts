@@ -4,6 +4,7 @@ import { type Debt, PaymentReminder } from '../../backend/counterparties/payment
 import { getDues, mergeParties, type UserAgentModel } from '../../backend/records/user-agent-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { Happening } from '../../core/happening'
+import { additions } from '../../core/loading/changes'
 import { Loadable } from '../../core/loading/loadable'
 import { isPayable } from '../../core/money'
 import { mapOutcome, type Outcome } from '../../core/outcome'
@@ -34,12 +35,21 @@ export class PartyDetailsController {
     return isPayable(this.dues.value)
   })
 
-  /** What is learned of him on a page above, as when a payment ends. Returns the way to stop. */
-  readonly followNews = () =>
-    partyNews.listen(({ partyId, change }) => {
-      const party = this.party.value.peek()
-      if (party && partyId === this.opener.partyId) this.party.value.value = change(party)
-    })
+  /** What is learned of him on a page above, as when a payment ends or an order is added. Returns the way to stop. */
+  readonly followNews = () => {
+    const stops = [
+      partyNews.listen(({ partyId, change }) => {
+        const party = this.party.value.peek()
+        if (party && partyId === this.opener.partyId) this.party.value.value = change(party)
+      }),
+      additions.listen(({ added, answers }) => {
+        if (added === 'order') answers.push(lookUpParty(this.opener.partyId))
+      }),
+    ]
+    return () => {
+      for (const stop of stops) stop()
+    }
+  }
 
   private async load(): Promise<Outcome<UserAgentModel>> {
     if (getUserRoleEnum() === 'la') void this.reminder.check(this.debt)
