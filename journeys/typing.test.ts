@@ -166,7 +166,8 @@ const enlargeLetters = (app: App, size: string) =>
 
 async function expectWhole(app: App, id: string) {
   await front(app, id).first().waitFor()
-  expect(await app.page.evaluate(cutTexts)).toEqual([])
+  // On a busy machine the page may still be on its way into the window.
+  await expect.poll(() => app.page.evaluate(cutTexts)).toEqual([])
 }
 
 journey.for([
