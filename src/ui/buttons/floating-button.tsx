@@ -31,7 +31,9 @@ export class FloatingButton extends Component<Props, { isHidden: boolean }> {
     clearTimeout(this.comingBack)
   }
 
-  private readonly hide = () => {
+  /** Not where the app has gone back to the beginning for him. */
+  private readonly hide = ({ target }: Event) => {
+    if ((target as Element).scrollTop === 0) return
     if (!this.state.isHidden) this.setState({ isHidden: true })
     clearTimeout(this.comingBack)
     this.comingBack = setTimeout(this.show, untilBack)
