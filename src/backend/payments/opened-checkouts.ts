@@ -57,6 +57,9 @@ export const openedCheckouts = {
   unread: (orderId?: string) =>
     openedCheckouts.all().filter((one): one is EndedCheckout => one.orderId === orderId && !!one.lastWord),
 
+  /** Whether he has paid for an order by one of them, and hasn't read that yet. */
+  havePaid: (orderId: string) => openedCheckouts.unread(orderId).some(({ lastWord }) => lastWord === 'paid'),
+
   /** The gateway may tell the end when the trader has signed out already: it is kept among his own all the same. */
   keep(checkout: OpenedCheckout) {
     const { traderId, paymentId } = checkout

@@ -11,6 +11,7 @@ import type { PaymentModel } from '../orders/payment-model'
 import { mayBe, mayBeAmount } from '../records/may-be'
 import { appendReceipts, createCreditPayment, createRecordPayment } from '../rest-client/payments'
 import { concludeListed } from './checkout-settlement'
+import { openedCheckouts } from './opened-checkouts'
 import { getPaymentDetails } from './payment-graph-repo'
 
 /** Whom a trader pays, for which order, and how much. */
@@ -169,3 +170,18 @@ export const createCreditCreation = (source: string, order?: WithPayments) =>
 
 /** Payments by credit that have been sent, and of which nobody could say so far whether they were made. */
 export const getCreditInDoubt = books.credit.getInDoubt
+
+/** By then the back end has heard of a payment, and its order tells of it. */
+const longestWork = 15 * 60_000
+
+const isFresh = (time: number) => Math.abs(Date.now() - time) < longestWork
+
+const isUnderWay = <Wish extends PaymentWish>({ getInDoubt, get }: WishBook<Wish>, orderId: string) =>
+  getInDoubt().some((wish) => wish.orderId === orderId && isFresh(get(wish)!.sentAt))
+
+/** Whether he may have paid for an order, though the order itself doesn't say so yet. */
+export const mayBePaid = (orderId: string) =>
+  openedCheckouts.inDoubt(orderId).some(({ end, openedAt }) => end?.kind === 'paid' || isFresh(openedAt)) ||
+  openedCheckouts.havePaid(orderId) ||
+  isUnderWay(books.record, orderId) ||
+  isUnderWay(books.credit, orderId)

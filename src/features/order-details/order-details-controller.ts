@@ -36,6 +36,8 @@ export class OrderDetailsController {
   readonly hidden = new Happening<void>()
   /** The trader has come here to pay for it. */
   readonly paymentWanted = new Happening<Order>()
+  /** He has paid for it while he had it open. That it can't be taken back any more, its next answers may not say yet. */
+  readonly isPaid = signal(false)
   readonly reminder = new PaymentReminder()
   private earlyReminderCheck: Promise<boolean> | undefined
   private startsPayment: boolean | undefined
@@ -67,12 +69,6 @@ export class OrderDetailsController {
     orderNews.listen(({ orderId, order }) => {
       if (order && orderId === this.opener.orderId) this.order.value.value = this.complete(order)
     })
-
-  /** He has paid for it. That it can't be taken back any more, the next answer may say only after a while. */
-  readonly tellPaid = () => {
-    const order = this.order.value.peek()
-    if (order) this.order.value.value = changeOrder(order, { rejection_allowed: false })
-  }
 
   /** The list from which he comes may have named what the order itself doesn't. */
   private readonly complete = (order: Order) => mergeOrders(this.opener.order, order)

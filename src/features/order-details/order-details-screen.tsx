@@ -1,7 +1,9 @@
-import { signal } from '@preact/signals'
+import { effect, signal } from '@preact/signals'
 import { getBillUrl, getOrderNumber, isBalancePending, type Order } from '../../backend/orders/order'
 import { isWithdrawn } from '../../backend/orders/order-standing'
 import { getWayBack } from '../../backend/orders/order-withdrawal'
+import { openedCheckouts } from '../../backend/payments/opened-checkouts'
+import { mayBePaid } from '../../backend/payments/payment-creation'
 import { addNewPaymentEvent } from '../../backend/payments/payment-events'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
@@ -50,6 +52,10 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
       hidden.listen(this.showAmongOrders),
       paymentWanted.listen(this.payAtOnce),
       followNews(),
+      // Once he has read that, the phone forgets it, and the order may not know of it yet.
+      effect(() => {
+        if (openedCheckouts.havePaid(this.props.orderId)) this.controller.isPaid.value = true
+      }),
     )
   }
 
@@ -86,7 +92,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     }
     addNewPaymentEvent('order_details', 'confirm_payment_amount', 'order_detail')
     const end = await payForOrder({ source: 'order_detail', order, sourcePage: 'order_details' })
-    if (end === 'paid') this.controller.tellPaid()
+    if (end === 'paid') this.controller.isPaid.value = true
   }
 
   private readonly withdraw = async (order: Order) => {
@@ -217,7 +223,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
             ))}
           </section>
         )}
-        {order.rejectionAllowed && (
+        {order.rejectionAllowed && !this.controller.isPaid.value && !mayBePaid(order.orderId) && (
           <WithdrawalSection
             order={order}
             isBusy={this.controller.withdrawal.isBusy.value}
