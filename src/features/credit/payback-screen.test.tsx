@@ -16,7 +16,7 @@ const host = document.createElement('div')
 
 afterEach(() => render(null, host))
 
-test.each([50, 150])('CHECK STATUS pays nothing, though it becomes known %i ms after the tap', async (wait) => {
+test.each([-100, 50, 150])('CHECK STATUS pays nothing, though it becomes known %i ms after the tap', async (wait) => {
   await switchLanguage('en')
   localStorage.clear()
   const buyer = { mobile: '9876543210', role: 'ca', parties: 2, orders: 6, payments: 4, credit: 100_000 }
@@ -32,10 +32,15 @@ test.each([50, 150])('CHECK STATUS pays nothing, though it becomes known %i ms a
   const find = () => host.querySelector<HTMLButtonElement>('[data-testid=btnPayNow]')
   await vi.waitUntil(() => find()?.disabled === false, { timeout: 20_000 })
   expect(find()?.textContent).toBe('CHECK STATUS')
-  find()!.click()
-  await after(wait)
-  await sandbox.call('DELETE', 'rules')
-  await vi.waitUntil(() => host.textContent?.includes('₹500: Payment Failed!'))
+  const isKnown = async () => {
+    await sandbox.call('DELETE', 'rules')
+    await vi.waitUntil(() => host.textContent?.includes('₹500: Payment Failed!'))
+  }
+  if (wait < 0) await isKnown()
+  else find()!.click()
+  await after(Math.abs(wait))
+  if (wait < 0) find()!.click()
+  else await isKnown()
   await after(500)
   const requests: { path: string }[] = await sandbox.call('GET', 'requests')
   expect(requests.map(({ path }) => path)).not.toContain('/order/payment/live/paybackinitiate/')

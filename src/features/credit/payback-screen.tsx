@@ -127,15 +127,7 @@ export class PaybackScreen extends BaseScreen {
     return (
       <>
         {amount.value > 0 && AppPreferences.cbIsEligibleOnline && <CashBackBand />}
-        <BottomButton
-          // Two buttons: a tap on the one never acts as the other.
-          key={title}
-          id="btnPayNow"
-          title={title}
-          isEnabled={canPay.value}
-          isBinding
-          onTap={this.pay}
-        />
+        <BottomButton id="btnPayNow" title={title} isEnabled={canPay.value} isBinding onTap={this.pay} />
       </>
     )
   }

@@ -41,7 +41,7 @@ interface SurfaceProps extends Omit<Props, 'class'> {
 }
 
 const Surface = ({ title, title2, titleColor, icon, iconSide = 'left', look, ...tap }: SurfaceProps) => (
-  <Pressable {...tap} class={`inline-flex items-center justify-center text-center ${look}`}>
+  <Pressable {...tap} words={title} class={`inline-flex items-center justify-center text-center ${look}`}>
     {iconSide === 'left' && icon}
     <span style={{ color: titleColor }}>
       {title}

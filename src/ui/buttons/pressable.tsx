@@ -12,6 +12,8 @@ interface Props {
    * have read it.
    */
   isBinding?: boolean | undefined
+  /** What it says. Once that has changed on one that binds him, a tap on the old words is none on the new ones. */
+  words?: string | undefined
   /** For one of several that can be chosen: whether it is. */
   isSelected?: boolean | undefined
   /** For one that switches something at once: whether it is on. */
@@ -27,6 +29,8 @@ interface Props {
 
 const untilAction = 100
 const untilNextTap = 1500
+/** Nobody sees earlier that something has changed. */
+const untilSeen = 400
 
 interface Reading {
   /** Counts from its last return. */
@@ -62,12 +66,26 @@ function isRead(page: AnyPage): boolean {
 export class Pressable extends Component<Props> {
   private readonly surface = createRef<HTMLButtonElement>()
   private isOpen = true
+  private opensAt = 0
   private action?: ReturnType<typeof setTimeout>
   private opening?: ReturnType<typeof setTimeout>
 
-  override componentDidUpdate({ isSelected, isOn, isExpanded }: Props) {
+  override componentDidUpdate({ isSelected, isOn, isExpanded, words }: Props) {
     const now = this.props
     if (isSelected !== now.isSelected || isOn !== now.isOn || isExpanded !== now.isExpanded) this.isOpen = true
+    if (!now.isBinding || words === now.words) return
+    clearTimeout(this.action)
+    // An impatient thumb taps twice: the second tap was meant for the old words, too.
+    this.closeFor(Math.max(untilSeen, this.opensAt - performance.now()))
+  }
+
+  private closeFor(milliseconds: number) {
+    this.isOpen = false
+    this.opensAt = performance.now() + milliseconds
+    clearTimeout(this.opening)
+    this.opening = setTimeout(() => {
+      this.isOpen = true
+    }, milliseconds)
   }
 
   override componentWillUnmount() {
@@ -77,14 +95,10 @@ export class Pressable extends Component<Props> {
   private readonly tap = (event: MouseEvent) => {
     event.stopPropagation()
     if (!this.isOpen || this.props.isEnabled === false) return
-    this.isOpen = false
+    this.closeFor(untilNextTap)
     // A busy phone hears of the tap late: the moment counts from the finger.
     const late = performance.now() - event.timeStamp
     this.action = setTimeout(this.act, untilAction - late)
-    clearTimeout(this.opening)
-    this.opening = setTimeout(() => {
-      this.isOpen = true
-    }, untilNextTap)
   }
 
   /** By now the page may have been closed or covered: then the tap has come too late. */
