@@ -8,6 +8,7 @@ import { readBankDetails } from '../../backend/records/bank-details'
 import { createOrder, getOrderDetail } from '../../backend/rest-client/orders'
 import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
+import { logOutUser } from '../../core/session'
 import { pageStack } from '../../navigation/page-stack'
 import { switchLanguage } from '../../texts/localization'
 import { ConfirmLiveScreen } from './confirm-live-screen'
@@ -65,4 +66,21 @@ test('CHECK STATUS pays nothing, though it becomes known just then that the earl
   await after(500)
   const requests: { path: string }[] = await sandbox.call('GET', 'requests')
   expect(requests.filter(({ path }) => path.includes('initiate'))).toEqual([])
+})
+
+test('whoever signs in while a payment by credit is being prepared pays nothing', async () => {
+  const live = openLastStep()
+  live.way.value = 'credit'
+  const wait = <Result,>(work: Promise<Result>) => work
+  const never = vi.fn()
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', hold: true })
+  const paying = live.pay({ wait, unlock: async () => true, askForAnother: never, payAtGateway: never })
+  await after(100)
+  const { apiToken, userId, userRole } = AppPreferences
+  logOutUser()
+  Object.assign(AppPreferences, { apiToken, userId, userRole })
+  await sandbox.call('DELETE', 'rules')
+  await paying
+  const requests: { path: string }[] = await sandbox.call('GET', 'requests')
+  expect(requests.map(({ path }) => path)).not.toContain('/order/payment/pay/later/create')
 })

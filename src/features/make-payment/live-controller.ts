@@ -184,7 +184,7 @@ export class LiveController {
     const wish = this.creditWish.peek()
     const prepared = await this.creditCreation.prepare(wish)
     const isKnown = prepared.status === 'done' || this.payment.order.namesPayments
-    return isKnown ? this.creditCreation.run(wish) : prepared
+    return isKnown && prepared.status !== 'ended' ? this.creditCreation.run(wish) : prepared
   })
 
   /** What he pays now is sent again under its own key. */
