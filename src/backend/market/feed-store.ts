@@ -34,8 +34,6 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
       },
     )
 
-  readonly retry = this.reload
-
   override readonly renew = this.reload
 
   /** The configuration that is known already or on its way; the back end is asked only where there is neither. */
@@ -56,6 +54,8 @@ class FeedStore extends Loading<DSMasterDataModel | undefined> {
     await this.reload()
     void this.tryAgain()
   }
+
+  readonly retry = this.insist
 
   private async tryAgain() {
     const session = currentSession()

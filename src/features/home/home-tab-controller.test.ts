@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
+import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { readDocument } from '../../core/document-store'
 import { parseJsonMap } from '../../core/json-readers'
@@ -60,6 +61,18 @@ test('the first answer counts, though he changes something before it comes and o
   endChange()
   controller.keepCurrent()
   controller.isInSight.value = false
+  answerLate(home)
+  await vi.waitFor(() => expect(controller.value.value).toEqual(home))
+})
+
+test('who comes back before home is there waits for the answer that is on its way', async () => {
+  let answerLate = (_data: unknown) => {}
+  answers.set('/homeconfig', new Promise((resolve) => (answerLate = resolve)))
+  const controller = new HomeTabController()
+  void controller.getHomeData()
+  await after(0)
+  answers.set('/homeconfig', new Promise(() => {}))
+  void controller.getHomeData()
   answerLate(home)
   await vi.waitFor(() => expect(controller.value.value).toEqual(home))
 })

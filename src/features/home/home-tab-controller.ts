@@ -35,7 +35,11 @@ export class HomeTabController extends Loading<JsonMap | undefined> {
 
   readonly retry = this.load
 
-  readonly getHomeData = () => this.ask(getHomeDocument, this.take)
+  readonly getHomeData = async () => {
+    if (!this.isBeingReplaced) return this.ask(getHomeDocument, this.take)
+    this.askIfOld()
+    await this.latestAnswer
+  }
 
   override readonly renew = () => this.askAgain(getHomeDocument, this.take)
 

@@ -85,7 +85,7 @@ export class BuySellTab extends BaseScreen<MarketProps> {
 
   private readonly startAgain = () => {
     this.tellOpened()
-    void this.controller.refresh()
+    this.controller.refreshUnlessAsked()
     this.goToTop()
   }
 

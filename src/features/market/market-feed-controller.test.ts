@@ -58,6 +58,37 @@ test('a trader begins with what he deals in, and a search finds the rest of the 
   expect((await queries('images')).at(-1)).toBe('1')
 })
 
+test('whoever looks elsewhere before the feed has come finds it at his next visit', async () => {
+  await sandbox.call('POST', 'rules', { service: 'DS_FEED', hold: true })
+  void feed.start()
+  await vi.waitFor(async () => expect(await queries('page')).toHaveLength(1))
+  void feed.refreshUnlessAsked()
+  feed.posts.keepCurrent()
+  await sandbox.call('DELETE', 'rules')
+  await vi.waitUntil(() => feed.posts.rows.value.length > 0)
+  expect(await queries('page')).toHaveLength(1)
+})
+
+test('a glance that was shorter than an answer keeps no later visit from what is new', async () => {
+  vi.stubGlobal('fetch', (address: string, init: RequestInit) =>
+    sandbox.fetch(address.replace('limit=20', 'limit=2'), init),
+  )
+  await feed.start()
+  const { posts } = feed
+  await posts.loadMore()
+  await sandbox.call('DELETE', 'requests')
+  posts.getRowsInWindow = () => posts.rows.peek().slice(0, 2)
+  posts.isInSight.value = false
+  const before = posts.rows.peek()
+  void feed.refreshUnlessAsked()
+  await vi.waitUntil(() => posts.rows.value !== before)
+  void feed.refreshUnlessAsked()
+  posts.isInSight.value = true
+  await vi.waitUntil(() => !posts.isBeingReplaced)
+  expect(await queries('page')).toEqual(['1', '1', '2'])
+  vi.stubGlobal('fetch', sandbox.fetch)
+})
+
 test('once he deals in something else, the feed that he comes back to holds nothing of the old', async () => {
   vi.stubGlobal('fetch', (address: string, init: RequestInit) =>
     sandbox.fetch(address.replace('limit=20', 'limit=2'), init),

@@ -95,6 +95,18 @@ export class MarketFeedController {
     await Promise.all([feedStore.insist(), this.posts.reload({ keepRows: true })])
   }
 
+  /**
+   * Call it at each visit, before the feed is in front: then its beginning comes first, and not where he read last. What
+   * is on its way already is taken when it comes.
+   */
+  readonly refreshUnlessAsked = () => {
+    void uploadSeenPosts()
+    for (const source of [feedStore, this.posts]) {
+      source.expire()
+      source.keepCurrent()
+    }
+  }
+
   /** Whoever narrows the feed anew has searched enough. */
   readonly applyFilter = (filter: FeedFilter) => {
     this.filter.value = filter
