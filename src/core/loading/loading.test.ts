@@ -332,6 +332,27 @@ test('where his new order takes too long, he goes on with those that he has', as
   expect(list.lacksAdded.value).toBe(false)
 })
 
+test('a list that hangs is asked for again at a later visit, and each time he waits longer for it', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  list.getRowsInWindow = () => list.rows.peek()
+  const start = Date.now()
+  vi.useFakeTimers({ toFake: ['Date'], now: start })
+  endChange()
+  for (const [seconds, questions] of [
+    [0, 2],
+    [5, 2],
+    [9, 3],
+    [19, 3],
+    [26, 4],
+  ] as const) {
+    vi.setSystemTime(start + seconds * 1000)
+    list.keepCurrent()
+    expect(load).toHaveBeenCalledTimes(questions)
+  }
+})
+
 test('where his new order has not come at his last visit, he reads no list without it at the next one', async () => {
   const { list, answers } = makeList()
   list.reload()

@@ -18,7 +18,7 @@ export type RowToRead = readonly [id: string, learn: () => void]
 type Load<Answer> = (isAsked: () => boolean) => Promise<Outcome<Answer>>
 
 /** Whoever comes back after so long without an answer asks once more. */
-const patience = 20_000
+const firstPatience = 8000
 
 const isThere = (value: unknown) => (Array.isArray(value) ? value.length > 0 : value !== undefined)
 
@@ -48,6 +48,8 @@ export abstract class Loading<Value> {
   private askedSince?: Moment | undefined
   /** Since when it is without an answer; nothing while a list waits until he sees it again. */
   protected waitsSince?: number | undefined
+  /** Doubled each time, or an answer that takes longer would never be taken. */
+  private patience = firstPatience
   /** Ends with the answer to the latest question for the whole. */
   protected latestAnswer?: Promise<unknown>
   private isWholeAsked = false
@@ -88,7 +90,8 @@ export abstract class Loading<Value> {
   protected askIfOld() {
     const asked = this.askedSince ?? this.shownSince
     // The phone may have gone to another network meanwhile, where no answer finds it.
-    const isHanging = this.isBeingReplaced && Date.now() - (this.waitsSince ?? Date.now()) > patience
+    const isHanging = this.isBeingReplaced && Date.now() - (this.waitsSince ?? Date.now()) > this.patience
+    if (isHanging) this.patience *= 2
     if (asked && (isOutdated(asked) || isHanging)) this.replaceOld(asked)
   }
 
@@ -171,7 +174,10 @@ export abstract class Loading<Value> {
 
   /** Takes the answer to a question of that moment, or says why there is none. */
   private end<Answer>(outcome: Outcome<Answer>, take: (answer: Answer) => void, since: Moment, isWhole = true) {
-    if (isWhole) this.askedSince = undefined
+    if (isWhole) {
+      this.askedSince = undefined
+      this.patience = firstPatience
+    }
     if (outcome.status === 'done') {
       if (isWhole) {
         this.valueSince = since
