@@ -295,6 +295,16 @@ test('what hangs is asked for again, though a further page has come meanwhile', 
   expect(load).toHaveBeenCalledWith(0, 0, true)
 })
 
+test('who pulls down a list that hangs has it asked for again', async () => {
+  const { list, load, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  void list.reload({ keepRows: true })
+  void list.reload({ keepRows: true })
+  await answer(2, 3, 1)
+  expect([load.mock.calls.length, list.rows.value]).toEqual([3, [3, 1]])
+})
+
 test('who pulls his list down without a connection reads that there is none', async () => {
   const { list, answer } = makeList()
   list.reload()

@@ -97,8 +97,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly reload = async ({ keepRows = false } = {}) => {
     if (keepRows && this.hasAnswer.peek()) {
       this.expire()
-      this.askIfOld()
-      await this.latestAnswer
+      await this.renew()
       return
     }
     batch(() => {
