@@ -257,6 +257,7 @@ test('the answer from before his second order uncovers no old rows', async () =>
   list.reload()
   await answer(0, 1, 2)
   list.getRowsInWindow = () => list.rows.peek()
+  list.isInSight.value = false
   for (const _ of [1, 2]) {
     endChange('order')
     void list.bring('order')
@@ -272,6 +273,7 @@ test('the answer from before any later change uncovers no old rows', async () =>
   list.reload()
   await answer(0, 1, 2)
   list.getRowsInWindow = () => list.rows.peek()
+  list.isInSight.value = false
   endChange('order')
   void list.bring('order')
   endChange()
@@ -333,13 +335,28 @@ test('where his new order takes too long, he goes on with those that he has', as
   const { list, answer } = makeList()
   list.reload()
   await answer(0, 1, 2)
+  list.isInSight.value = false
   vi.useFakeTimers()
-  endChange('order')
-  void list.bring('order')
-  vi.advanceTimersByTime(3000)
-  expect(list.lacksAdded.value).toBe(true)
+  for (const _ of [1, 2]) {
+    endChange('order')
+    void list.bring('order')
+    vi.advanceTimersByTime(3000)
+    expect(list.lacksAdded.value).toBe(true)
+  }
   await vi.advanceTimersByTimeAsync(3000)
   expect(list.lacksAdded.value).toBe(false)
+})
+
+test('what is added while he reads takes no row out of his sight', async () => {
+  const { list, answer } = makeList()
+  list.reload()
+  await answer(0, 1, 2)
+  endChange('order')
+  void list.bring('order')
+  expect(list.lacksAdded.value).toBe(false)
+  // He has looked elsewhere, and comes back.
+  list.keepCurrent()
+  expect(list.lacksAdded.value).toBe(true)
 })
 
 test('a list that hangs is asked for again at a later visit, and each time he waits longer for it', async () => {

@@ -81,6 +81,15 @@ export abstract class Loading<Value> {
    * asked for again, and so is what didn't come. What he has read of that at his last visit is no news meanwhile.
    */
   readonly keepCurrent = () => {
+    this.keepCurrentInSight()
+    this.awaitAdded()
+  }
+
+  /** A list that lacks what he has added isn't shown to him as he comes to it. */
+  protected awaitAdded() {}
+
+  /** The same where something has changed while he has it in sight: nothing vanishes while he reads it. */
+  keepCurrentInSight() {
     if (!isOnline.peek()) return
     this.askIfOld()
     if (this.isBeingReplaced && this.isFromStart.peek()) this.failure.value = undefined

@@ -1,5 +1,5 @@
 import { batch, signal, untracked } from '@preact/signals'
-import { after, until } from '../after'
+import { until } from '../after'
 import { isOnline } from '../connection'
 import { Happening } from '../happening'
 import { done, mapOutcome, type Outcome } from '../outcome'
@@ -58,6 +58,7 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   readonly addedTo = new Happening()
   /** What he has added is on its way: until it is there, the rows would only move under his thumb. */
   readonly lacksAdded = signal(false)
+  private lack?: ReturnType<typeof setTimeout>
   /**
    * Whoever draws the list gives here the rows that stand in the window. Only the pages around them are brought up to
    * date at once, the others when he comes near them. Without it all are.
@@ -131,12 +132,8 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
   }
 
   protected override replaceOld(since: Moment) {
-    if (this.holds && hasAddedSince(this.valueSince, this.holds)) {
-      this.lacksAdded.value = true
-      // Nobody reads that he has none.
-      this.hasAnswer.value = this.rows.peek().length > 0
-      void after(longestLack).then(this.endLack)
-    }
+    // Nobody reads that he has none.
+    if (this.isLacking) this.hasAnswer.value = this.rows.peek().length > 0
     if (this.holds && hasAddedSince(since, this.holds)) {
       // He is told once of each, also where the new list doesn't come.
       this.shownSince = { ...now(), time: 0 }
@@ -146,10 +143,22 @@ export class PagedList<Row> extends Loading<readonly Row[]> {
     void this.renew()
   }
 
+  private get isLacking() {
+    return this.holds !== undefined && hasAddedSince(this.valueSince, this.holds)
+  }
+
+  protected override awaitAdded() {
+    if (!this.isBeingReplaced || !this.isLacking) return
+    this.lacksAdded.value = true
+    clearTimeout(this.lack)
+    this.lack = setTimeout(this.endLack, longestLack)
+  }
+
   override bring(added?: Addition) {
     if (!added || added !== this.holds) return
     const before = this.rows.peek()
-    this.keepCurrent()
+    if (this.isInSight.peek()) this.keepCurrentInSight()
+    else this.keepCurrent()
     return until(() => this.rows.value !== before || this.failure.value !== undefined || !this.isBeingReplaced)
   }
 

@@ -17,9 +17,11 @@ export class KeptCurrent extends Component<{ source: Loading<unknown> }> {
     const follow = effect(() => {
       void changesInSight.value
       void isOnline.value
-      const { keepCurrent, isInSight } = this.props.source
-      isInSight.value = this.context.value > 0
-      if (isInSight.peek() && !isFirst) untracked(keepCurrent)
+      const { source } = this.props
+      const wasInSight = source.isInSight.peek()
+      source.isInSight.value = this.context.value > 0
+      if (source.isInSight.peek() && !isFirst)
+        untracked(() => (wasInSight ? source.keepCurrentInSight() : source.keepCurrent()))
       isFirst = false
     })
     const hear = additions.listen(({ added, answers }) => {

@@ -1,7 +1,7 @@
 import { render } from 'preact'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { isOnline } from '../../core/connection'
-import { endChange } from '../../core/loading/changes'
+import { endAddition, endChange, showChange } from '../../core/loading/changes'
 import { PagedList, type PageOf } from '../../core/loading/paged-list'
 import { done, type Outcome } from '../../core/outcome'
 import { PagedListView } from './paged-list-view'
@@ -136,4 +136,15 @@ test('a row that has just moved takes no tap that was meant for another one', as
   await vi.waitFor(() => expect(shown()).toHaveLength(3))
   expect(takesTaps()).toBe(false)
   await vi.waitFor(() => expect(takesTaps()).toBe(true))
+})
+
+test('what is added, and what that changes, takes no row away from him while he reads the list', async () => {
+  const load = vi.fn(async () => page(0, true))
+  const list = new PagedList<Row>(load, { holds: 'payment' })
+  render(<PagedListView list={list}>{draw}</PagedListView>, host)
+  await list.reload()
+  load.mockReturnValue(new Promise(() => {}))
+  void endAddition('payment')
+  showChange()
+  expect([load.mock.calls.length, list.lacksAdded.value]).toEqual([3, false])
 })
