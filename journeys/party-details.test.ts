@@ -14,8 +14,14 @@ async function openParty(app: App) {
 }
 
 journey('a buyer pays for an order and finds the page of his supplier true, and as he left it', async ({ app }) => {
-  await app.signIn('ca', { parties: 1, orders: 12 })
+  await app.signIn('ca', { parties: 1, orders: 12, payments: 4 })
   await openParty(app)
+  // Both lists share the page that he scrolls.
+  await front(app, 'tab_payments').tap()
+  await app.rest()
+  await front(app, 'tab_orders').tap()
+  await front(app, order).first().waitFor()
+  await app.rest()
   const before = await dues(app)
   const row = front(app, order).nth(7)
   await row.scrollIntoViewIfNeeded()
@@ -36,7 +42,8 @@ journey('a buyer pays for an order and finds the page of his supplier true, and 
   await expect.poll(place).toBeCloseTo(placeBefore, 0)
 
   await front(app, 'tab_payments').tap()
-  await front(app, payment).tap()
+  await app.rest()
+  await front(app, payment).first().tap()
   await front(app, 'btnViewOrderDetailsProfile').waitFor()
   await app.back()
   await front(app, 'tab_orders').tap()

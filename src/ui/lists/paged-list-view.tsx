@@ -141,6 +141,8 @@ class Rows<Row> extends Component<RowsProps<Row>, { count: number }> {
 
   /** There he finds what he has added. */
   private readonly goToBeginning = () => {
+    // On another tab of its page it has no place: what he reads there would move.
+    if (this.list.getClientRects().length === 0) return
     const page = findScroller(this.list)
     const hidden = page ? page.getBoundingClientRect().top - this.list.getBoundingClientRect().top : 0
     if (page && hidden > 0) page.scrollTop -= hidden + headRoom
