@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
-import { leaveFor } from './support/steps'
+import { leaveFor, tapAgain } from './support/steps'
 
 /** As the browser does it: the keyboard takes its part of the window. */
 const openKeyboard = (app: App) => app.page.setViewportSize({ width: 360, height: 300 })
@@ -64,6 +64,20 @@ journey('an amount goes on as he means it: "45,000." without its point, and "45.
   await front(app, 'btnContinue').tap()
   await front(app, 'btnConfirm').waitFor()
   expect(await amount.inputValue()).toBe('45,000')
+})
+
+journey('a quick second tap on an amount that stands in the last step places the caret at its end', async ({ app }) => {
+  await enterDetails(app)
+  await front(app, 'etAmount').fill('125000')
+  await front(app, 'date').fill('2024-03-05')
+  await tapAgain(app, 'btnContinue')
+  await front(app, 'btnConfirm').waitFor()
+  await app.rest()
+  const { x, y, height } = (await front(app, 'etAmount').boundingBox())!
+  for (let tap = 0; tap < 2; tap++) await app.page.touchscreen.tap(x + 140, y + height / 2)
+  await app.rest()
+  await app.page.keyboard.type('5')
+  expect(await front(app, 'etAmount').inputValue()).toBe('12,50,005')
 })
 
 journey('a keyboard that composes digits as a word makes no other amount of them', async ({ app }) => {

@@ -16,6 +16,7 @@ import { CreationStrip } from '../../ui/cards/creation-strip'
 import { DividerDottedLine, DividerLine } from '../../ui/cards/divider'
 import { RatedPhoto } from '../../ui/cards/rating'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
+import { SelectUntilTyped } from '../../ui/fields/select-until-typed'
 import { changeWithLoader } from '../../ui/overlays/loader'
 import { BaseScreen } from '../../ui/pages/base-screen'
 import { ToolBar } from '../../ui/pages/tool-bar'
@@ -146,7 +147,9 @@ export class ConfirmOrderDetail extends BaseScreen<Props> {
       <>
         {this.counterpartyCard()}
         <div class="px-4 pt-2 pb-4">
-          <OrderAmountField controller={controller} />
+          <SelectUntilTyped controller={controller.totalAmount}>
+            <OrderAmountField controller={controller} />
+          </SelectUntilTyped>
         </div>
         <AddImageSlider images={controller.images.value} onEditClick={canChange ? this.selectPhoto : undefined} />
         <DividerLine thickness={8} class="mt-2 text-ground" />

@@ -36,9 +36,13 @@ export class SelectUntilTyped extends Component<Props> {
     this.selected = undefined
   }
 
-  /** A tap on selected text would place no caret. The first one brings the focus after this. */
+  /**
+   * A tap on selected text would place no caret, and a quick second one leaves it at the end. The first tap brings the
+   * focus only after this.
+   */
   private readonly beginTap = () => {
-    this.selected?.setSelectionRange(0, 0)
+    const { selected } = this
+    selected?.setSelectionRange(selected.value.length, selected.value.length)
     this.selected = undefined
   }
 
