@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
+import { mergeOrders, readOrder } from '../../backend/orders/order'
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
@@ -57,10 +58,14 @@ it.each([
     expect([controller.state.value, controller.notice.value]).toEqual(['created', 'created'])
   }
   const creationsBefore = (await sent('createOrder')).length
-  expect(await controller.createOrder()).toMatchObject({
+  const created = await controller.createOrder()
+  expect(created).toMatchObject({
     status: 'done',
     value: { totalAmount: '125000', balanceAmount: '125000', isNew: true, la: { firstName: 'Ravi' } },
   })
+  // A later answer may leave out what it costs.
+  const later = created?.status === 'done' && mergeOrders(created.value, readOrder({ order_id: '7' }))
+  expect(later).toMatchObject({ totalAmount: '125000' })
   if (trial.taps > 1) expect(await sent('createOrder')).toHaveLength(creationsBefore)
   const orders = await fetch(
     `/services/app/v2/order/paginated/individual/order?cp_id=${controller.counterparty.value?.userId}&page=1`,

@@ -1,5 +1,5 @@
 import { computed, effect, type Signal, signal } from '@preact/signals'
-import type { Order } from '../../backend/orders/order'
+import { changeOrder, type Order } from '../../backend/orders/order'
 import { getSides } from '../../backend/orders/order-sides'
 import { loadOwnProfile } from '../../backend/own-profile'
 import type { FavouriteCommodities } from '../../backend/payments/order-config'
@@ -187,9 +187,9 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
     return (
       outcome &&
       mapOutcome(outcome, (): Order => {
-        const totalAmount = this.order!.totalAmount || String(this.getRupees('total'))
-        const balanceAmount = this.order!.balanceAmount || totalAmount
-        return { ...this.order!, totalAmount, balanceAmount, ...party, isNew: true }
+        const total = this.order!.totalAmount || String(this.getRupees('total'))
+        const amounts = { total_amount: total, unsettled_amount: this.order!.balanceAmount || total }
+        return Object.assign(changeOrder(this.order!, amounts), { ...party, isNew: true })
       })
     )
   }
