@@ -13,6 +13,7 @@ export function showWayToSettings(message: string, Icon: LucideIcon) {
   const isInstalled = matchMedia('(display-mode: standalone)').matches
   const dialog = openDialog(
     <div class="p-6">
+      <h2 class="subTitle1_16ptMedium mb-4 text-center text-ink">{getString('gotoSettings')}</h2>
       <div role="img" aria-label={message} class="mb-6 flex flex-col gap-3">
         <div class={step}>
           <span class="rounded-full bg-green-soft p-1.5 text-green-dark ring-2 ring-green">
