@@ -80,7 +80,7 @@ journey('what is sent to a trader is shown once, and a tap leads to its screen',
   await untilShown(['Onion is up', 'Payment received'], () => worker.deliver('ca', rates))
 
   expect(await worker.tap('Payment received')).toBe('')
-  await frontPage(app).getByText('Redeemable Earning').waitFor()
+  await frontPage(app).getByText('Redeemable Earning').first().waitFor()
   const properties = { screen: 'referral_details', payload: '', id: 'n1' }
   await leaveFor(app, 0)
   await expect
@@ -110,7 +110,7 @@ journey('a notification opens the closed app, and goes with its trader', async (
   await expect.poll(deliver).toHaveLength(2)
   const address = await worker.tap('Payment received')
   await app.open(address.slice(1))
-  await frontPage(app).getByText('Redeemable Earning').waitFor()
+  await frontPage(app).getByText('Redeemable Earning').first().waitFor()
 
   await sandbox.rule({ service: 'APP', path: '/account/global/app/config', times: 1, status: 401 })
   await app.open()
