@@ -85,9 +85,6 @@ export abstract class Loading<Value> {
     this.awaitAdded()
   }
 
-  /** A list that lacks what he has added isn't shown to him as he comes to it. */
-  protected awaitAdded() {}
-
   /** The same where something has changed while he has it in sight: nothing vanishes while he reads it. */
   keepCurrentInSight() {
     if (!isOnline.peek()) return
@@ -95,6 +92,9 @@ export abstract class Loading<Value> {
     if (this.isBeingReplaced && this.isFromStart.peek()) this.failure.value = undefined
     else if (this.failure.peek()) void this.retry()
   }
+
+  /** A list that lacks what he has added isn't shown to him as he comes to it. */
+  protected awaitAdded() {}
 
   protected askIfOld() {
     const asked = this.askedSince ?? this.shownSince
