@@ -8,10 +8,9 @@ import { postsOf } from '../world/posts'
 import { mandisWith, pricesOf } from '../world/prices'
 import { type Card, isBuyer, leadTo, picture, pictureAt, type Reader, rupees } from './card-parts'
 
-/** As traders say it: 4.7 lakh, or 17 lakh. What is left over is cut off. */
+/** As traders say it, and near enough to be compared with a paper book: 4.73 lakh, or 17.05 lakh. */
 function roughly(amount: number, { say }: Reader) {
-  const inUnits = (unit: number) =>
-    `₹${amount < 10 * unit ? Math.floor((amount / unit) * 10) / 10 : Math.floor(amount / unit)} `
+  const inUnits = (unit: number) => `₹${Number((amount / unit).toFixed(2))} `
   if (amount >= 10_000_000) return inUnits(10_000_000) + say('Cr', 'करोड़')
   if (amount >= 100_000) return inUnits(100_000) + say('L', 'लाख')
   return rupees(amount)

@@ -59,7 +59,7 @@ function findFault({ world, trader, body }: Ask) {
   const party = world.traderWithId(getMapCheckedString(body, 'party_id'))
   const totals = getMapCheckedList(body, 'lots', (lot) => getMapCheckedDouble(lot, 'total'))
   const commodities = totals.reduce((sum, total) => sum + total, 0)
-  if (!party || party.role === trader.role) return 'Please choose a counterparty'
+  if (!party || !world.canTrade(trader, party)) return 'Please choose a counterparty'
   if (totals.length === 0) return 'Please add a lot'
   if (commodities !== amount('total_commodities_value')) return 'The lots do not add up'
   if (commodities - amount('total_expenses_value') !== amount('total_payable_amount')) return 'The bill does not add up'

@@ -177,6 +177,11 @@ export class World {
     return this.traders.filter(({ id }) => ids.has(id))
   }
 
+  /** Whoever has been added as the other side is that, whatever he calls himself. */
+  canTrade(trader: Trader, party: Trader) {
+    return party.role !== trader.role || this.partiesOf(trader).includes(party)
+  }
+
   ordersOf(trader: Trader) {
     return this.orders.filter((order) => isOnSide(trader, order))
   }
