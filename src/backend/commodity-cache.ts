@@ -43,7 +43,7 @@ let latest = longAgo
 
 async function replaceCommodities() {
   const since = now()
-  const outcome = await getAllCommodities('')
+  const outcome = await getAllCommodities()
   if (outcome.status !== 'done') return
   const commodities = outcome.value.flatMap((category) => category.commodities)
   const isBroken = commodities.length === 0 && outcome.value.length > 0

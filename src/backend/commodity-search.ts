@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals'
 import { Loading } from '../core/loading/loading'
 import type { CommodityPickerMapModel } from './records/commodity-picker-model'
-import { getAllCommodities } from './rest-client/commodities'
+import { findCommodities, getAllCommodities } from './rest-client/commodities'
 
 /** The commodities by category, all of them or what a search has found. */
 export class CommoditySearch extends Loading<readonly CommodityPickerMapModel[]> {
@@ -17,7 +17,7 @@ export class CommoditySearch extends Loading<readonly CommodityPickerMapModel[]>
   readonly getCommodityList = async (searchText = '') => {
     this.searchText.value = searchText
     await this.ask(
-      () => getAllCommodities(searchText),
+      () => (searchText ? findCommodities(searchText) : getAllCommodities()),
       (categories) => {
         this.answeredText = searchText
         this.value.value = categories

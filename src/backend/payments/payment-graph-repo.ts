@@ -1,5 +1,11 @@
 import { getUserRoleEnum } from '../../core/app-preferences'
-import { getMapCheckedMap, getMapCheckedString, isJsonMap, type JsonMap } from '../../core/json-readers'
+import {
+  getMapCheckedMap,
+  getMapCheckedString,
+  isJsonMap,
+  type JsonMap,
+  nonNullNotEmpty,
+} from '../../core/json-readers'
 import type { PageOf } from '../../core/loading/paged-list'
 import { mapOutcome, type Outcome } from '../../core/outcome'
 import { currentLanguage } from '../../texts/localization'
@@ -7,6 +13,7 @@ import { besideConfigResult, listResult, mutationResult, queryResult } from '../
 import { type Order, readOrderDetail, readOrderPage } from '../orders/order'
 import type { paidOrderBody } from '../orders/order-post-model'
 import { inside, rowReader } from '../records/fields'
+import { mergeDocuments } from '../records/merging'
 import { pageAfter, pageReader } from '../records/pages'
 import type { UserAgentModel } from '../records/user-agent-model'
 import { readOrderConfig } from './order-config'
@@ -67,7 +74,14 @@ export async function getUnpaidOrders(
 
 /** An order that was created only to be paid at once. */
 export const getOrderDetails = (orderId: string) =>
-  queryResult(getOrderDetailsQuery(asked(), orderId), { order_id: orderId }, inside('getOrderDetails', readOrderDetail))
+  queryResult(
+    getOrderDetailsQuery(asked(), orderId),
+    { order_id: orderId },
+    // An answer that holds something needn't repeat what was asked for.
+    inside('getOrderDetails', (order) =>
+      readOrderDetail(nonNullNotEmpty(order) ? mergeDocuments({ order_id: orderId }, order) : order),
+    ),
+  )
 
 /** What describes an order that is to be paid at once. */
 export interface NewPaidOrder extends ReturnType<typeof paidOrderBody> {

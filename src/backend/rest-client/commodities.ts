@@ -5,25 +5,29 @@ import { readCommodityResponseModel } from '../records/commodity-model'
 import { type CommodityPickerMapModel, readCommodityPickerMapModel } from '../records/commodity-picker-model'
 import { get } from '../rest'
 
-/**
- * Categories are taken whatever code comes with them. None at all are believed only of a list that is there and empty:
- * the phone's own copy would be emptied too.
- */
-const readMaster: ReadReply<CommodityPickerMapModel[]> = (reply) => {
+/** Categories are taken whatever code comes with them. */
+const readCategories: ReadReply<CommodityPickerMapModel[]> = (reply) => {
   const categories = getMapCheckedList(reply, 'data', readCommodityPickerMapModel)
-  if (categories.length > 0) return done(categories)
-  const answer = 'response_code' in reply ? consent(reply) : done(undefined)
-  const isEmpty = Array.isArray(reply.data) && reply.data.length === 0
-  if (answer.status === 'done' && !isEmpty) throw new TypeError('The reply holds no categories')
-  return mapOutcome(answer, () => [])
+  const isAnswered = categories.length > 0 || !('response_code' in reply)
+  return mapOutcome(isAnswered ? done(undefined) : consent(reply), () => categories)
 }
 
-/** Every commodity, by category, or those that a search finds. */
-export const getAllCommodities = get(
-  'USER_SERVICE',
-  (search: string) => ({ path: '/commodity/master', query: { search } }),
-  readMaster,
-)
+/** None at all are believed only of a list that is there and empty: the phone's own copy would be emptied too. */
+const readMaster: ReadReply<CommodityPickerMapModel[]> = (reply) => {
+  const outcome = readCategories(reply)
+  const isEmpty = Array.isArray(reply.data) && reply.data.length === 0
+  if (outcome.status === 'done' && outcome.value.length === 0 && !isEmpty)
+    throw new TypeError('The reply holds no categories')
+  return outcome
+}
+
+const master = (search: string) => ({ path: '/commodity/master', query: { search } })
+
+/** Every commodity, by category. */
+export const getAllCommodities = get('USER_SERVICE', () => master(''), readMaster)
+
+/** Those that a search finds, by category. */
+export const findCommodities = get('USER_SERVICE', master, readCategories)
 
 /** The commodities that a typed name may mean. */
 export const searchCommodities = get(

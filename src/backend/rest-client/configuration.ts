@@ -1,6 +1,7 @@
 import { AppPreferences } from '../../core/app-preferences'
-import { nonNullNotEmpty } from '../../core/json-readers'
-import { data, kept, restored } from '../envelopes'
+import { isJsonMap, type JsonMap, nonNullNotEmpty } from '../../core/json-readers'
+import { done } from '../../core/outcome'
+import { data, kept, type ReadReply, restored } from '../envelopes'
 import { gatewayKeyUnreadable } from '../gateway-key'
 import { readDashBoardConfigModel } from '../records/dash-board-config-model'
 import { readGlobalConfigDataModel } from '../records/global-config-data-model'
@@ -9,10 +10,15 @@ import { get } from '../rest'
 
 const userConfig = data(readDashBoardConfigModel)
 /** An empty reply doesn't say that there is nothing to show. */
-const home = data((document) => {
+const homeWithCode = data((document) => {
   if (!nonNullNotEmpty(document)) throw new TypeError('The reply holds no home document')
   return document
 })
+/** Cards are taken whatever code comes with them. */
+const home: ReadReply<JsonMap> = (reply) =>
+  isJsonMap(reply.data) && Array.isArray(reply.data.cards) && reply.data.cards.length > 0
+    ? done(reply.data)
+    : homeWithCode(reply)
 
 /** What holds before anyone signs in. */
 export const getGlobalConfig = get('APP', '/account/global/app/config', data(readGlobalConfigDataModel))
