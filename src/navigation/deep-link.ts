@@ -60,5 +60,5 @@ signedOut.listen(() => {
 /** Has the home screen follow an address, if it names a screen. */
 export function keepLink(address: string) {
   const link = readLink(address)
-  if (link) waitingLinks.value = [...waitingLinks.peek(), link]
+  if (link?.screenName) waitingLinks.value = [...waitingLinks.peek(), link]
 }

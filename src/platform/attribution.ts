@@ -13,6 +13,6 @@ onLogOut('identity', () => tellProvider('attribution/identity', { user: '' }))
 /** The link that opened the app, in the form in which the attribution service reports one. */
 export function readAttributionSession(link: string): JsonMap {
   const query = Object.fromEntries(new URL(link, location.href).searchParams)
-  const namesScreen = Boolean(query.screenName || query.$android_deeplink_path)
-  return { ...query, '+clicked_branch_link': namesScreen, '~referring_link': link }
+  const isClicked = Boolean(query.screenName || query.$android_deeplink_path || query['~channel'])
+  return { ...query, '+clicked_branch_link': isClicked, '~referring_link': link }
 }

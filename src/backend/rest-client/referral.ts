@@ -11,7 +11,7 @@ export const checkReferralCode = get(
 )
 
 /** Records who brought the trader to the app. */
-export const createReferral = post('APP', '/refer/create', referralData())
+export const createReferral = post('APP', '/refer/create', referralConsent)
 
 /** How an invitation earns something. */
 export const getReferralSteps = get('APP', '/refer/scheme', referralData(readReferralStepsModel))

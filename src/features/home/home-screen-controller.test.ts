@@ -1,7 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { createReferral } from '../../backend/rest-client/referral'
 import { AppPreferences } from '../../core/app-preferences'
-import type { JsonMap } from '../../core/json-readers'
 import type { Outcome } from '../../core/outcome'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { HomeScreenController } from './home-screen-controller'
@@ -44,8 +43,8 @@ test.each([
   expect(shownAgain).toHaveBeenCalledOnce()
 })
 
-test.each<[Outcome<JsonMap>, boolean]>([
-  [{ status: 'done', value: {}, message: '' }, false],
+test.each<[Outcome<void>, boolean]>([
+  [{ status: 'done', value: undefined, message: '' }, false],
   [{ status: 'refused', message: 'Used already', code: 0 }, false],
   [{ status: 'unanswered' }, true],
 ])('an invitation is told until there is an answer: %o', async (outcome, isToldAgain) => {

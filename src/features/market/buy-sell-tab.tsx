@@ -3,6 +3,7 @@ import { Store } from 'lucide-preact'
 import type { DSListItemModel } from '../../backend/market/ds-list-item-model'
 import { feedStore } from '../../backend/market/feed-store'
 import { uploadSeenPosts } from '../../backend/market/seen-post-log'
+import { loadOwnConfig } from '../../backend/own-config'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { frontTab } from '../../navigation/home-intents'
 import { dsApplyFilterScreenIntent, type MarketProps } from '../../navigation/market-intents'
@@ -73,6 +74,8 @@ export class BuySellTab extends BaseScreen<MarketProps> {
   override onScreenReady() {
     this.tellOpened()
     void this.controller.start()
+    // It says how he calls somebody from here.
+    void loadOwnConfig()
   }
 
   override getScreenColor() {
