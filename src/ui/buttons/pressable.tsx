@@ -31,6 +31,15 @@ const untilAction = 100
 const untilNextTap = 1500
 /** Nobody sees earlier that something has changed. */
 const untilSeen = 400
+/** The next tap of an impatient thumb has come by then; whoever knows the way taps a moment later. */
+const untilRead = 700
+
+/** Whoever goes on tapping reads nothing. */
+let lastTouch = Number.NEGATIVE_INFINITY
+const noteTouch = () => {
+  lastTouch = performance.now()
+}
+addEventListener('pointerdown', noteTouch, { capture: true, passive: true })
 
 interface Reading {
   /** Counts from its last return. */
@@ -50,11 +59,12 @@ function isRead(page: AnyPage): boolean {
   if (known?.returns === returns) return known.state.value
   const state = signal(false)
   readPages.set(page, { returns, state })
-  requestAnimationFrame(() =>
-    setTimeout(() => {
-      state.value = true
-    }, untilNextTap),
-  )
+  const open = () => {
+    const left = lastTouch + untilRead - performance.now()
+    if (left > 0) setTimeout(open, left)
+    else state.value = true
+  }
+  requestAnimationFrame(() => setTimeout(open, untilRead))
   return state.value
 }
 
