@@ -262,3 +262,18 @@ test('"%" stays behind the number, and the screen hears the number alone', () =>
   expect(edit(field, '35%|', '35|')).toBe('35|%')
   expect(onNumberChanged.mock.calls).toEqual([[3], [35], [35]])
 })
+
+test.each([
+  ['gives its keyboard room to what he drags', 'search', 'list', false],
+  ['stays where he scrolls its own text', 'search', 'field', true],
+  ['that is no search stays', 'text', 'list', true],
+] as const)('a field %s', async (_, inputMode, dragged, staysInFocus) => {
+  const host = document.body.appendChild(document.createElement('div'))
+  render(<TextInput controller={signal('')} label="Name" inputMode={inputMode} />, host)
+  const field = host.querySelector('input')!
+  field.focus()
+  const target = dragged === 'list' ? host : field
+  target.dispatchEvent(new PointerEvent('pointercancel', { bubbles: true }))
+  expect(document.activeElement === field).toBe(staysInFocus)
+  host.remove()
+})

@@ -78,10 +78,19 @@ export class TextInput extends Component<Props> {
 
   private readonly followKeyboard = () => {
     addEventListener('resize', showWholeField)
+    if (this.props.inputMode === 'search') addEventListener('pointercancel', this.makeRoom)
     requestAnimationFrame(showWholeField)
   }
 
-  private readonly stopFollowingKeyboard = () => removeEventListener('resize', showWholeField)
+  private readonly stopFollowingKeyboard = () => {
+    removeEventListener('resize', showWholeField)
+    removeEventListener('pointercancel', this.makeRoom)
+  }
+
+  /** A finger that begins to scroll is no longer the page's. Whoever drags what he has found wants to see it. */
+  private readonly makeRoom = ({ target }: PointerEvent) => {
+    if (target !== this.field.current) this.field.current?.blur()
+  }
 
   /** Whole rupees are left without it: "45,000." is 45,000. What is in doubt stays as he has typed it. */
   private dropPoint() {
