@@ -1,5 +1,6 @@
 import type { Signal } from '@preact/signals'
-import { storedUpload, type UploadFileModel } from '../upload-list'
+import { storedUpload, type UploadFileModel, type UploadList } from '../upload-list'
+import { renewKeptForms } from './kept-forms'
 import { getPhotoUrls } from './photo-drafts'
 
 /** For what lies on the phone in another form than in the page, or is shown before he has chosen it. */
@@ -15,6 +16,17 @@ export const keptPhotos = (photos: Signal<readonly UploadFileModel[]>): KeptFiel
     photos.value = urls.map(storedUpload)
   },
 })
+
+/** The same for a form that uploads them itself: one that is still on its way follows once it is stored. */
+export function keptUploads({ files, stored }: UploadList): KeptField<readonly string[]> {
+  stored.subscribe(renewKeptForms)
+  return {
+    peek: () => stored.peek().map(({ url }) => url),
+    take: (urls) => {
+      files.value = urls.map(storedUpload)
+    },
+  }
+}
 
 /**
  * What he fills in, each field under the name by which it lies on the phone: name it in this table alone. A copy of an

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../app-preferences'
 import { expireSession, logOutUser, renewSession } from '../session'
-import { findCopies, KeptForm, keepForms, takeCodeStep, takeCopy } from './kept-forms'
+import { findCopies, KeptForm, keepForms, takeContent, takeCopy } from './kept-forms'
 
 /** The locks of all windows. */
 function addLocks() {
@@ -90,7 +90,7 @@ test.each([
   expireSession()
   step.leave()
   await new Promise((later) => setTimeout(later))
-  expect([await takeCodeStep(), await takeCodeStep()].filter(Boolean)).toHaveLength(times)
+  expect([await takeContent('code'), await takeContent('code')].filter(Boolean)).toHaveLength(times)
 })
 
 test('no code and no number of an account stays on the phone', () => {

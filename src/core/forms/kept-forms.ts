@@ -5,8 +5,19 @@ import { currentSession, sessionExpiring } from '../session'
 import { isGoneSince, noteGone } from './gone-forms'
 import { copyPlace, findCopyKeys, openForms } from './open-forms'
 
-/** So long each form waits for him. After ten minutes a one-time code is worth nothing. */
-const lifetimes = { order: dayLength, payment: dayLength, code: 600_000 } as const
+/**
+ * So long each form waits for him: his papers only while he takes their photos. After ten minutes a one-time code is
+ * worth nothing.
+ */
+const lifetimes = {
+  order: dayLength,
+  payment: dayLength,
+  bill: dayLength,
+  newOrder: dayLength,
+  post: dayLength,
+  papers: 3_600_000,
+  code: 600_000,
+} as const
 
 export type FormKind = keyof typeof lifetimes
 
@@ -140,7 +151,8 @@ export function keepForms() {
 
 /** Call it when photos have come into the store or are about to leave it: no copy names one that isn't there. */
 export function renewKeptForms() {
-  for (const form of openForms) if (form.isKept) form.write()
+  const isAway = document.visibilityState === 'hidden'
+  for (const form of openForms) if (form.isKept || isAway) form.write()
 }
 
 document.addEventListener('visibilitychange', () => {
@@ -199,13 +211,20 @@ export async function takeCopy(key: string, use: (copy: FormCopy) => unknown) {
   })
 }
 
-/** The step of a sign-in at which somebody left the app to look for the message with his one-time code. */
-export async function takeCodeStep(): Promise<JsonMap | undefined> {
-  let step: JsonMap | undefined
-  for (const copy of findCopies())
-    if (copy.kind === 'code' && copy.traderId === AppPreferences.userId)
-      await takeCopy(copy.key, ({ isOld, content }) => {
-        if (!isOld) step = content
-      })
-  return step
+/**
+ * What he had filled in, for a form that doesn't open again by itself: he finds it there when he opens that form again.
+ * `isMeant` is given the content of each copy of its kind.
+ */
+export async function takeContent(kind: FormKind, isMeant: (content: JsonMap) => boolean = () => true) {
+  let taken: JsonMap | undefined
+  for (const { key, isOld, ...copy } of findCopies()) {
+    const isHis = copy.kind === kind && copy.traderId === AppPreferences.userId
+    if (taken || isOld || !isHis || !isMeant(copy.content)) continue
+    await takeCopy(key, ({ content }) => {
+      taken = content
+    })
+    // It goes on in another copy: a phone that has forgotten that this one is gone must not bring it back.
+    await noteGone(key)
+  }
+  return taken
 }

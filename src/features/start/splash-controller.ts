@@ -65,7 +65,7 @@ export class SplashController {
   async takeLink() {
     if (findCopyKeys().length > 0)
       this.codeStep = await import('../../core/forms/kept-forms').then(
-        ({ takeCodeStep }) => takeCodeStep(),
+        ({ takeContent }) => takeContent('code'),
         () => undefined,
       )
     const startLink = takeStartLink()
