@@ -74,6 +74,33 @@ journey('a buyer writes a bill, corrects it, and finds it again with the order t
   await front(app, 'ezorvi_create').waitFor()
 })
 
+journey('a bill outlives its page, with the lot that he is typing, and is made once', async ({ app }) => {
+  await writeBill(app)
+  await app.back()
+  await app.back()
+  await app.back()
+  await fill(app, { lot_name: 'Half', total_weight: '7' })
+  await app.leaveForAnotherApp()
+  await app.comeBackToNothing()
+  await expect.poll(() => front(app, 'total_weight').inputValue()).toBe('7')
+  expect(await front(app, 'total').textContent()).toContain('₹10,123')
+  await fill(app, { lot_name: '', total_weight: '' })
+  await tap(app, 'confirm')
+  expect(await front(app, 'expense_labour').inputValue()).toBe('600')
+  await tap(app, 'done')
+  await expect.poll(() => front(app, 'payable').textContent()).toBe('₹9,411')
+  await tap(app, 'confirm')
+  await app.page.locator('canvas').waitFor()
+  await tap(app, 'btnConfirm')
+  await app.page.getByText('We have created an order').waitFor()
+  await app.leaveForAnotherApp()
+  await app.comeBackToNothing()
+  await front(app, 'tab_home').waitFor()
+  await app.rest()
+  expect(await front(app, 'total_weight').count()).toBe(0)
+  expect(await orders(app)).toHaveLength(1)
+})
+
 journey('a bill is drawn, and tried again or downloaded, before it is confirmed', async ({ app, sandbox }) => {
   const letDraw = await sandbox.rule({ service: 'APP', path: '/v2/order/create/ezorvi', status: 500 })
   const bills = /\.pdf$/

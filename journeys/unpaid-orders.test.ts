@@ -47,6 +47,26 @@ journey('a supplier records what one of his buyers has paid for an unpaid order'
   await app.page.getByText('Payments (2)').waitFor()
 })
 
+journey('the description of a new order outlives its page, with its photo', async ({ app }) => {
+  await openPayments(app, 'ca', 0)
+  await front(app, 'add_new').tap()
+  await describeOrder(app)
+  await app.leaveForAnotherApp()
+  await app.comeBackToNothing()
+  await front(app, 'step_5_filled').waitFor()
+  await tapAgain(app, 'btn_confirm')
+  await expect.poll(() => front(app, 'etPayableAmount').inputValue()).toBe('30,000')
+  const { images, total_amount } = (
+    (await creations(app))[0]!.body as { variables: { input: Record<string, unknown> } }
+  ).variables.input
+  expect([images, total_amount]).toEqual([[expect.any(String)], 125000])
+  await app.leaveForAnotherApp()
+  await app.comeBackToNothing()
+  await front(app, 'tab_home').waitFor()
+  await app.rest()
+  expect(await front(app, 'btn_confirm').count()).toBe(0)
+})
+
 journey('a buyer without unpaid orders describes one: it is there once, also when he pays later', async ({ app }) => {
   await openPayments(app, 'ca', 0)
   await front(app, 'add_new').tap()

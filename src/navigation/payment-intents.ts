@@ -56,14 +56,25 @@ export interface NewOrderPaymentProps {
   isFromUnpaidOrders?: boolean | undefined
   /** The opener's name in the events. */
   sourcePage?: string | undefined
+  /** What he had filled in when the phone threw the page away. */
+  kept?: KeptNewOrder | undefined
 }
+
+/**
+ * An order that is still being described, as it lies on the phone: by this it opens again, and all else is the form's
+ * own. Whatever you add is optional, since earlier versions haven't kept it.
+ */
+export interface KeptNewOrder extends KeptState, KeptContent {
+  opener: Pick<NewOrderPaymentProps, 'favourites' | 'isFromUnpaidOrders' | 'sourcePage'>
+  party?: UserAgentModel | undefined
+}
+
+export const loadNewOrderPayment = () =>
+  import('../features/unpaid-orders/new-order-payment-screen').then((file) => file.NewOrderPaymentScreen)
 
 /** Lets the trader describe the order for which he pays, and pay for it; true once the payment has come to its end. */
 export const payForNewOrderIntent = (props: NewOrderPaymentProps) =>
-  openScreen<true, NewOrderPaymentProps>(
-    () => import('../features/unpaid-orders/new-order-payment-screen').then((file) => file.NewOrderPaymentScreen),
-    props,
-  ).closed
+  openScreen<true, NewOrderPaymentProps>(loadNewOrderPayment, props).closed
 
 /** Where a trader was when he began a payment; the back end keeps it with the payment. */
 export type PaymentSource =

@@ -47,7 +47,7 @@ test.each<[whose: string, what: 'opens' | 'stays' | 'goes', change: object]>([
   ['his own from the other side of the market', 'goes', { role: 'la' }],
   ["another trader's", 'stays', { traderId: '7' }],
   ["another trader's of yesterday", 'goes', { traderId: '7', writtenAt: Date.now() - dayLength - 1 }],
-  ['one of a kind that this version does not know', 'goes', { kind: 'bill' }],
+  ['one of a kind that this version does not know', 'goes', { kind: 'letter' }],
 ])('%s %s', async (_, what, change) => {
   keep(change)
   await reopenForms(pageStack.top!)

@@ -6,11 +6,19 @@ import { after } from '../core/after'
 import { AppPreferences, getUserRoleEnum } from '../core/app-preferences'
 import { type FormCopy, type FormKind, findCopies, keepForms, takeCopy } from '../core/forms/kept-forms'
 import { removeUploadedFile } from '../platform/object-store'
+import { type KeptBill, loadEZorviModule, reopenEZorvi } from './e-bill-intents'
 import { endOnTab } from './home-intents'
 import { fetchScreen } from './lazy-screen'
 import { createOrderIntent, type KeptOrder, loadCreateOrder } from './order-intents'
 import { type AnyPage, pageStack } from './page-stack'
-import { type KeptPayment, loadPaymentType, makePaymentIntent } from './payment-intents'
+import {
+  type KeptNewOrder,
+  type KeptPayment,
+  loadNewOrderPayment,
+  loadPaymentType,
+  makePaymentIntent,
+  payForNewOrderIntent,
+} from './payment-intents'
 import { fillIn } from './until-quiet'
 
 interface Form {
@@ -37,6 +45,21 @@ const forms: Partial<Record<FormKind, Form>> = {
       const kept = content as unknown as KeptPayment
       const opener = { source: kept.source, order: restoreOrder(kept.order), kept: { ...kept, key } }
       if (await makePaymentIntent(opener)) endOnTab('payments')
+    },
+  },
+  newOrder: {
+    load: () => fetchScreen(loadNewOrderPayment),
+    open: async ({ key, content }) => {
+      const kept = content as unknown as KeptNewOrder
+      const party = kept.party && restoreUserAgentModel(kept.party)
+      if (await payForNewOrderIntent({ ...kept.opener, kept: { ...kept, key, party } })) endOnTab('payments')
+    },
+  },
+  bill: {
+    load: () => fetchScreen(loadEZorviModule),
+    open: ({ key, content }) => {
+      const kept = content as unknown as KeptBill
+      return reopenEZorvi({ ...kept, key, party: restoreUserAgentModel(kept.party) })
     },
   },
 }

@@ -25,15 +25,19 @@ interface Props {
 
 /** Takes one lot after another. */
 export class AddLotsScreen extends BaseScreen<Props> {
-  private readonly form = new LotForm(this.props.draft.setup.config, this.props.draft.lots)
+  private readonly form = this.props.step
+    ? this.props.draft.newLot
+    : new LotForm(this.props.draft.setup.config, this.props.draft.lots)
   private readonly tour = new LotTour()
 
   override onScreenReady() {
     this.untilGone(this.form.follow())
     this.tour.closeFirst(this.context)
     sendEZorviEvent('app_ezorvi_lot_add_lot_screen', 'PAGE_LOAD')
-    const { isTutorialAllowed, tutorialTime } = this.props.draft.setup.config
-    if (this.props.step && isTutorialAllowed && tutorialTime > 0 && !AppPreferences.addLotTutorialStatus)
+    const { setup, lots } = this.props.draft
+    const { isTutorialAllowed, tutorialTime } = setup.config
+    const isFirst = this.props.step && lots.peek().length === 0
+    if (isFirst && isTutorialAllowed && tutorialTime > 0 && !AppPreferences.addLotTutorialStatus)
       this.tour.wait(tutorialTime)
   }
 
@@ -96,6 +100,12 @@ export class AddLotsScreen extends BaseScreen<Props> {
     pageStack.open(<LotListScreen draft={draft} />)
   }
 
+  /** With the lot that he is typing: in the wrong unit it costs a hundred times as much, and he sees that at once. */
+  private get total() {
+    const { total, isComplete } = this.form
+    return this.props.draft.totals.value.commodities + (isComplete.value ? total.value : 0)
+  }
+
   override getToolBar() {
     const { draft, step } = this.props
     return (
@@ -108,7 +118,7 @@ export class AddLotsScreen extends BaseScreen<Props> {
         />
         <div class="flex items-center justify-between gap-4 bg-ground py-2 pr-2 pl-4">
           <p class="subTitle2_14ptMedium text-ink" data-testid="total">
-            {getString('total_amount')}: {getFormattedAmountWithRupeeSymbol(draft.totals.value.commodities)}
+            {getString('total_amount')}: {getFormattedAmountWithRupeeSymbol(this.total)}
           </p>
           <TextButton
             id="see_details"

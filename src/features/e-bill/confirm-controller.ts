@@ -3,6 +3,7 @@ import { getBillTotals } from '../../backend/e-bill/e-zorvi-post-model'
 import { createOrderCreation } from '../../backend/orders/order-creation'
 import type { CreatedOrder, OrderWish } from '../../backend/orders/order-post-model'
 import { AppPreferences } from '../../core/app-preferences'
+import type { KeptForm } from '../../core/forms/kept-forms'
 import { CreationForm } from '../../core/once/creation-form'
 import { downloadFile } from '../../platform/download'
 import type { EZorviDraft } from './e-zorvi-draft'
@@ -23,7 +24,10 @@ export class ConfirmController extends CreationForm<OrderWish, CreatedOrder> {
     getBill: () => ({ pdfUrl: this.pdfUrl.peek(), ezorviType: this.bill.zorviType }),
   })
 
-  constructor(private readonly draft: EZorviDraft) {
+  constructor(
+    private readonly draft: EZorviDraft,
+    override readonly kept?: KeptForm,
+  ) {
     super()
     draft.renewDay()
     this.bill = draft.getBill()
@@ -72,4 +76,9 @@ export class ConfirmController extends CreationForm<OrderWish, CreatedOrder> {
 
   /** The document must be there. */
   readonly createOrder = this.send
+
+  /** Only the last page closes: the bill goes on. */
+  override leave() {
+    this.creation.leave()
+  }
 }

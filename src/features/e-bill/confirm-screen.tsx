@@ -1,5 +1,6 @@
 import { Eye } from 'lucide-preact'
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
+import type { KeptForm } from '../../core/forms/kept-forms'
 import { showToast } from '../../core/messages'
 import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
@@ -23,6 +24,7 @@ import { askAboutDoubt } from './questions'
 
 interface Props {
   draft: EZorviDraft
+  kept: KeptForm
   onCreated: (order: CreatedOrder, address: string) => unknown
   /** The trader leaves although the order may exist. */
   onLeave: () => unknown
@@ -33,7 +35,11 @@ const notices = { failed: 'orderNotSaved', unsure: 'orderMayBeSaved', created: '
 /** The last step: the bill as it will be, and the one tap that makes an order of it. */
 export class ConfirmScreen extends BaseScreen<Props> {
   protected override readonly skipsFirstConnectionReport = true
-  private readonly controller = beginForm(this, () => new ConfirmController(this.props.draft), 'OrderAdded')
+  private readonly controller = beginForm(
+    this,
+    () => new ConfirmController(this.props.draft, this.props.kept),
+    'OrderAdded',
+  )
 
   override onScreenReady() {
     sendEZorviEvent('app_ezorvi_confirmation_screen', 'PAGE_LOAD')
@@ -51,7 +57,10 @@ export class ConfirmScreen extends BaseScreen<Props> {
 
   /** Changed now, the bill would become a second order. */
   override async onBackPressed() {
-    if (this.controller.state.peek() === 'new') return super.onBackPressed()
+    if (this.controller.state.peek() === 'new') {
+      this.props.kept.putBack()
+      return super.onBackPressed()
+    }
     const isToTry = await askAboutDoubt()
     if (isToTry) await this.confirm()
     else if (isToTry === false) this.props.onLeave()

@@ -30,6 +30,16 @@ export class Deductions {
       this.expenses.value.every(({ amount }, index) => isAllowed(amount, this.config.expenses[index]!)),
   )
 
+  /** As they stand in the fields, the expenses in the order of the configuration. */
+  readonly kept = {
+    peek: () => [this.percentText, ...this.fields.map(({ text }) => text)].map((text) => text.peek()),
+    take: ([percent = '', ...expenses]: readonly string[]) =>
+      batch(() => {
+        this.percentText.value = percent
+        for (const [index, { text }] of this.fields.entries()) text.value = expenses[index] ?? ''
+      }),
+  }
+
   readonly setPercent = (percent: number) => {
     this.percentText.value = withDecimal(percent) ?? ''
   }
@@ -41,9 +51,5 @@ export class Deductions {
     return copy
   }
 
-  readonly takeOver = (other: Deductions) =>
-    batch(() => {
-      this.percentText.value = other.percentText.peek()
-      for (const [index, { text }] of this.fields.entries()) text.value = other.fields[index]!.text.peek()
-    })
+  readonly takeOver = (other: Deductions) => this.kept.take(other.kept.peek())
 }

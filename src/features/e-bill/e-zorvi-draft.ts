@@ -8,11 +8,15 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import type { UserProfileData } from '../../backend/records/user-profile-data'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { convertDate, ddMMMMyyyyNoHyphen } from '../../core/dates'
+import { KeptFields } from '../../core/forms/kept-fields'
+import type { KeptState } from '../../core/forms/kept-forms'
 import { presentDay } from '../../core/forms/present-day'
+import type { KeptBill } from '../../navigation/e-bill-intents'
 import { getString } from '../../texts/localization'
 import { Deductions } from './deductions'
+import { LotForm } from './lot-form'
 
-export type ZorviKind = 'commission' | 'bilti'
+export type ZorviKind = KeptBill['kind']
 
 /** What every bill of a trader is made with. */
 export interface EZorviSetup {
@@ -32,15 +36,42 @@ export class EZorviDraft {
   readonly renewDay = presentDay(this.date)
   readonly truckDetail = signal('')
   readonly lots = signal<readonly LotItem[]>([])
+  /** The one that he is typing. */
+  readonly newLot: LotForm
   readonly deductions: Deductions
   readonly pdfs = new EZorviPdfs()
+  private readonly fields: KeptFields
 
   constructor(
     readonly kind: ZorviKind,
     readonly setup: EZorviSetup,
+    kept?: KeptBill,
   ) {
     this.zorviType = getString(kind === 'commission' ? 'ezorvi_type_commission' : 'ezorvi_type_bilti')
     this.deductions = new Deductions(setup.config)
+    this.newLot = new LotForm(setup.config, this.lots)
+    const { texts, weightUnit, priceUnit, hasChosenUnit } = this.newLot
+    this.fields = new KeptFields({
+      commodity: this.commodity,
+      // As it stands: on another day a bill that was sent already would be a second order.
+      date: this.date,
+      truckDetail: this.truckDetail,
+      lots: this.lots,
+      ...texts,
+      weightUnit,
+      priceUnit,
+      hasChosenUnit,
+      deductions: this.deductions.kept,
+    })
+    this.party.value = kept?.party
+    this.fields.restore(kept ?? {})
+  }
+
+  /** As it lies on the phone; nothing before he has said with whom. */
+  readonly getKept = (): Omit<KeptBill, keyof KeptState> | undefined => {
+    const { kind, setup } = this
+    const party = this.party.peek()
+    return party && { kind, config: setup.config, party, ...this.fields.read() }
   }
 
   /** "Commission E-Zorvi" */

@@ -1,7 +1,9 @@
 import type { CreatedOrder } from '../../backend/orders/order-post-model'
+import { KeptForm } from '../../core/forms/kept-forms'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
 import { getWayTo } from '../../navigation/home-intents'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import { fillIn } from '../../navigation/until-quiet'
 import { AddLotsScreen } from './add-lots-screen'
 import { AllFieldsScreen } from './all-fields-screens'
 import { chooseCommodity, chooseParty } from './choose-details'
@@ -25,12 +27,28 @@ export class EZorviWay {
   private hasSeenParty = false
   private lots?: AnyPage
   private details?: AnyPage
+  private readonly kept: KeptForm
 
   constructor(
     readonly draft: EZorviDraft,
     /** The page with the kinds. */
     private readonly start: AnyPage,
-  ) {}
+    keptKey?: string,
+  ) {
+    this.kept = new KeptForm('bill', draft.getKept, keptKey)
+    void start.closed.then(this.end)
+  }
+
+  /** Another bill takes its place, or none. */
+  readonly end = () => void this.kept.leave()
+
+  /** To the lots, where he had come to them: from there all that he had written is a tap away. */
+  readonly resume = async () => {
+    const { lots, newLot } = this.draft
+    if (lots.peek().length > 0 || !newLot.isEmpty.peek()) this.openLots()
+    else await this.goOn()
+    fillIn()
+  }
 
   /** From the kinds: to where he was, or to the first page that wants to know something. */
   readonly goOn = async () => {
@@ -86,7 +104,8 @@ export class EZorviWay {
   }
 
   private readonly openConfirmation = () => {
-    pageStack.open(<ConfirmScreen draft={this.draft} onCreated={this.showResult} onLeave={this.leave} />)
+    const { draft, kept, showResult, leave } = this
+    pageStack.open(<ConfirmScreen draft={draft} kept={kept} onCreated={showResult} onLeave={leave} />)
   }
 
   /** With all its pages, whichever of them is in front. */

@@ -40,7 +40,7 @@ export class LotForm {
   readonly errors = makeFields<string | undefined>(undefined)
   readonly weightUnit
   readonly priceUnit
-  private hasChosenUnit = false
+  readonly hasChosenUnit = signal(false)
 
   constructor(
     readonly config: EZorviDynamicDataModel,
@@ -70,7 +70,7 @@ export class LotForm {
   /** While nothing is typed or chosen here, the lot before may still be corrected. Returns the way to stop following it. */
   readonly follow = () =>
     this.lots.subscribe(() => {
-      const isUntouched = !this.hasChosenUnit && lotFieldNames.every((name) => this.texts[name].peek() === '')
+      const isUntouched = !this.hasChosenUnit.peek() && lotFieldNames.every((name) => this.texts[name].peek() === '')
       if (isUntouched) this.takeFirstUnits()
     })
 
@@ -81,7 +81,7 @@ export class LotForm {
   }
 
   readonly choose = (name: 'weightUnit' | 'priceUnit', unit: UnitModel) => {
-    this.hasChosenUnit = true
+    this.hasChosenUnit.value = true
     this[name].value = unit
   }
 
@@ -143,7 +143,7 @@ export class LotForm {
         this.texts[name].value = ''
         this.errors[name].value = undefined
       }
-      this.hasChosenUnit = false
+      this.hasChosenUnit.value = false
       this.takeFirstUnits()
     })
 }

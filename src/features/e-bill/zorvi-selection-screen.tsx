@@ -1,8 +1,11 @@
 import { signal } from '@preact/signals'
 import { ArrowRight } from 'lucide-preact'
+import { readEZorviDynamicDataModel } from '../../backend/e-bill/e-zorvi-dynamic-data-model'
 import { getDisplayAddress } from '../../backend/records/district'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { Loadable } from '../../core/loading/loadable'
+import type { EZorviModuleProps, KeptBill } from '../../navigation/e-bill-intents'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../../ui/buttons/pressable'
 import { UserDetailCard } from '../../ui/cards/user-detail-card'
@@ -36,14 +39,28 @@ const sendKindEvents = (kind: ZorviKind) => {
 }
 
 /** Where a trader begins a bill: who writes it, and of which kind it is. */
-export class ZorviSelectionScreen extends BaseScreen {
+export class ZorviSelectionScreen extends BaseScreen<EZorviModuleProps> {
   private readonly setup = new Loadable(loadSetup, { isFixed: true })
   /** The bill that he has begun. */
   private readonly way = signal<EZorviWay | undefined>(undefined)
   private readonly tour = new WaitingTour()
 
+  override componentWillMount() {
+    if (this.props.kept) this.restore(this.props.kept)
+  }
+
+  /** It needs no answer of the back end: he goes on writing on a dead line, too. */
+  private restore(kept: KeptBill) {
+    const creator = UserProfileSingleton.userData.peek()!
+    const setup = { creator, config: { ...readEZorviDynamicDataModel({}), ...kept.config } }
+    this.setup.change(setup)
+    this.way.value = new EZorviWay(new EZorviDraft(kept.kind, setup, kept), this.context!, kept.key)
+  }
+
   override onScreenReady() {
     this.tour.closeFirst(this.context)
+    const begun = this.way.peek()
+    if (begun) return void begun.resume()
     AppPreferences.addLotTutorialStatus = false
     sendEZorviEvent('app_ezorvi_type_screen', 'PAGE_LOAD')
     this.untilGone(
@@ -87,6 +104,7 @@ export class ZorviSelectionScreen extends BaseScreen {
     if (begun && isOther && !(await askToChangeKind())) return
     const draft = isOther ? new EZorviDraft(kind, setup) : begun!.draft
     if (draft.hasCommission && !(await this.enterCommission(draft))) return
+    if (isOther) begun?.end()
     const way = isOther ? new EZorviWay(draft, this.context!) : begun!
     this.way.value = way
     sendKindEvents(kind)

@@ -14,11 +14,13 @@ import type { UserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { getToday } from '../../core/dates'
+import { KeptFields, keptUploads } from '../../core/forms/kept-fields'
+import { KeptForm, type KeptState } from '../../core/forms/kept-forms'
 import { presentDay } from '../../core/forms/present-day'
 import { getFormattedAmount, toTypedAmount, toWholeRupees } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import { mapOutcome } from '../../core/outcome'
-import type { NewOrderPaymentProps } from '../../navigation/payment-intents'
+import type { KeptNewOrder, NewOrderPaymentProps } from '../../navigation/payment-intents'
 import { fill } from '../../texts/fill'
 import { getString } from '../../texts/localization'
 import { getFieldError, getPlainText } from '../../ui/fields/field-rules'
@@ -67,12 +69,31 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
   private readonly minimum = AppPreferences.minAmountAllowed
   private readonly maximum = AppPreferences.maxAmountAllowed
   private order?: Order
+  override readonly kept: KeptForm
 
-  constructor({ counterparty, favourites }: NewOrderPaymentProps) {
+  constructor({ counterparty, favourites, isFromUnpaidOrders, sourcePage, kept }: NewOrderPaymentProps) {
     super()
     this.counterparty = signal(counterparty)
     this.favourites = favourites.map(toCommodity)
     this.commodity = signal(this.favourites.length === 1 ? this.favourites[0] : undefined)
+    const fields = new KeptFields({
+      ...this.amounts,
+      ...this.chosenPlaces,
+      party: this.counterparty,
+      commodity: this.commodity,
+      // As it stands: on another day an order that was sent already would be a second one.
+      date: this.date,
+      photos: keptUploads(this.photos),
+    })
+    fields.restore(kept ?? {})
+    const opener = { favourites, isFromUnpaidOrders, sourcePage }
+    const getKept = (): Omit<KeptNewOrder, keyof KeptState> => ({ opener, ...fields.read() })
+    this.kept = new KeptForm('newOrder', () => (this.isBegun ? getKept() : undefined), kept?.key)
+  }
+
+  private get isBegun() {
+    const { total, amountNow } = this.amounts
+    return [total, amountNow].some((text) => text.peek() !== '') || this.photos.stored.peek().length > 0
   }
 
   readonly getRupees = (name: AmountName) => toWholeRupees(toTypedAmount(this.amounts[name].value))

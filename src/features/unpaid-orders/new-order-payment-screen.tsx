@@ -90,8 +90,8 @@ export class NewOrderPaymentScreen extends BaseScreen<NewOrderPaymentProps> {
     // What may be paid already is looked up, and not offered for payment again.
     this.context?.close(end === 'unsure' || undefined)
     const isBack = end === 'left' || end === false
-    if (isBack && !this.props.isFromUnpaidOrders)
-      partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
+    const isAmongUnpaid = this.props.isFromUnpaidOrders && !this.props.kept
+    if (isBack && !isAmongUnpaid) partyDetailsIntent({ partyId: counterparty.peek()!.userId, startsPayment: true })
   }
 
   override onBackPressed() {
