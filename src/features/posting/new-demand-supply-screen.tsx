@@ -2,11 +2,13 @@ import { feedStore } from '../../backend/market/feed-store'
 import { loadOwnProfile } from '../../backend/own-profile'
 import { getDisplayAddress } from '../../backend/records/district'
 import { getUserRoleEnum } from '../../core/app-preferences'
+import { takeContent } from '../../core/forms/kept-forms'
 import { Loadable } from '../../core/loading/loadable'
 import { showToast } from '../../core/messages'
 import { mapOutcome } from '../../core/outcome'
 import { publishedPostIntent } from '../../navigation/market-intents'
 import { locationPickerIntent } from '../../navigation/place-intents'
+import { fillIn } from '../../navigation/until-quiet'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { hideSoftKeyboard } from '../../platform/keyboard'
 import { colorStatusBar } from '../../platform/status-bar'
@@ -34,7 +36,9 @@ export class NewDemandSupplyScreen extends BaseScreen {
   private readonly form = new Loadable(
     async () => {
       const [config] = await Promise.all([feedStore.load(), loadOwnProfile()])
-      return mapOutcome(config, (known) => new PostForm(known))
+      const kept = config.status === 'done' && this.isOnScreen ? await takeContent('post') : undefined
+      if (kept) fillIn(this.context)
+      return mapOutcome(config, (known) => new PostForm(known, kept))
     },
     { isFixed: true },
   )

@@ -85,3 +85,19 @@ it('two blanks in a name that he types are one, so that others find his post', a
     expect.stringContaining('"contact_name":"Raju Kumar"'),
   )
 })
+
+it('a post that he has begun opens with all of it, and an untouched one is not kept', async () => {
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request: async () => {} } as never)
+  await signIn('la')
+  const begun = fillIn()
+  await begun.photos.add(new File(['onions'], 'onions.pdf'))
+  begun.texts.minPrice.value = '1850'
+  const again = new PostForm(begun.config, begun.kept.content)
+  expect([again.texts.minPrice.value, again.commodityId.value, again.place.value?.districtId]).toEqual([
+    '1850',
+    '5',
+    '102',
+  ])
+  expect(again.photos.stored.value.map(({ url }) => url)).toEqual(begun.photos.stored.value.map(({ url }) => url))
+  expect(new PostForm(begun.config).kept.content).toBeUndefined()
+})

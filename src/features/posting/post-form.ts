@@ -9,6 +9,8 @@ import type { LocationModel } from '../../backend/records/location-model'
 import { getUserRoleEnum } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { getToday } from '../../core/dates'
+import { KeptFields, keptUploads } from '../../core/forms/kept-fields'
+import { KeptForm } from '../../core/forms/kept-forms'
 import { toAmount, toKilograms, unitPricePerKg, withDecimal } from '../../core/money'
 import { CreationForm } from '../../core/once/creation-form'
 import { tidyName } from '../../core/text-checks'
@@ -47,12 +49,17 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
   readonly asksFor: Readonly<Record<'organisation' | 'contactName' | 'phone' | 'email', boolean>>
   private readonly day = signal(getToday())
   private countedKey = ''
+  override readonly kept: KeptForm
   protected readonly creation = createPostCreation(
     () => this.photos.stored.peek().map(({ url }) => url),
     (key) => this.countOnce(key),
   )
 
-  constructor(readonly config: DSMasterDataModel) {
+  constructor(
+    readonly config: DSMasterDataModel,
+    /** What he had filled in when the phone threw the page away. */
+    kept: object = {},
+  ) {
     super()
     this.photos = createUploadList(getPhotoLimit(config))
     const { organisation, contactName, mobileNumber, place, commodity } = feedStore.ownFacts
@@ -70,6 +77,20 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
       phone: asksForPhone,
       email: asksForName || asksForPhone,
     }
+    // What he isn't asked for may have changed in his profile since.
+    const asked = Object.entries(texts).filter(([name]) => this.asksFor[name as keyof PostForm['asksFor']] !== false)
+    const fields = new KeptFields({
+      ...Object.fromEntries(asked),
+      commodityId: this.commodityId,
+      place: this.place,
+      photos: keptUploads(this.photos),
+    })
+    const untouched = JSON.stringify(fields.read())
+    fields.restore(kept)
+    this.kept = new KeptForm('post', () => {
+      const content = fields.read()
+      return JSON.stringify(content) === untouched ? undefined : content
+    })
   }
 
   readonly chooseCommodity = ({ id, name }: { id: string; name: string }) => {
