@@ -117,3 +117,24 @@ journey(
     await front(app, 'optionFillPanDetails').filter({ hasText: 'Uploaded' }).waitFor()
   },
 )
+
+journey(
+  'whom the camera has cost his page finds what he had filled in, but for the number of his card',
+  async ({ app }) => {
+    await app.signIn('ca')
+    await openKyc(app)
+    await front(app, 'btnStartKyc').tap()
+    await fillIn(app, { ...forms.aadhaar, photos: forms.aadhaar.photos.slice(1) })
+    await expect.poll(() => front(app, 'btnRemoveFrontPhoto').isEnabled()).toBe(true)
+    await app.leaveForAnotherApp()
+    await app.comeBackToNothing()
+    const kept = await app.page.evaluate(() => JSON.stringify(localStorage))
+    expect(kept).not.toContain('23456789')
+    await app.tap('my_profile')
+    await front(app, 'optionKyc').tap()
+    await front(app, 'btnStartKyc').tap()
+    await fillIn(app, { ...forms.aadhaar, photos: forms.aadhaar.photos.slice(1) })
+    await front(app, forms.aadhaar.save).tap()
+    await front(app, forms.aadhaar.card).getByText('Uploaded').waitFor()
+  },
+)

@@ -1,6 +1,7 @@
 import { computed, effect, type Signal, signal } from '@preact/signals'
 import { saveKycDocument } from '../../backend/kyc/kyc-repository'
 import type { KycDocument, KycKey, KycValues, UserKycModel } from '../../backend/kyc/user-kyc-model'
+import { KeptForm, renewKeptForms } from '../../core/forms/kept-forms'
 import { Submit } from '../../core/once/submit'
 import { storedUpload, type UploadList } from '../../core/upload-list'
 import { getString } from '../../texts/localization'
@@ -25,6 +26,9 @@ export class KycFormController {
   readonly mistakes = signal<Partial<Record<KycKey, string>>>({})
   /** From then on he is told what is missing when he saves. */
   private readonly hadPhotos = signal(false)
+  private mayBeSaved = false
+  /** For each photo the camera is in front, which can cost him the page. */
+  private readonly kept = new KeptForm('papers', () => this.getKept())
 
   readonly canSave = computed(
     () =>
@@ -50,8 +54,37 @@ export class KycFormController {
     })
     effect(() => {
       if (this.photos.every(({ list }) => list.stored.value.length > 0)) this.hadPhotos.value = true
+      renewKeptForms()
     })
     if (kyc.kycStatus === 'failed') this.mistakes.value = this.getReasons()
+  }
+
+  /**
+   * What events may tell may lie on the phone, and no number of a card. A photo on its way follows once it is stored.
+   */
+  private getKept() {
+    const photos = this.photos.filter(({ isLocked }) => !isLocked)
+    const texts = this.fields.filter(
+      ({ key, event, text }) => event && text.peek() !== (this.kyc.entries[key].value ?? ''),
+    )
+    if (texts.length === 0 && photos.every(({ list }) => list.files.peek().length === 0)) return undefined
+    const stored = photos.flatMap(({ key, list }) => list.stored.peek().map(({ url }) => [key, url] as const))
+    const values: KycValues = Object.fromEntries([...texts.map(({ key, text }) => [key, text.peek()]), ...stored])
+    return { document: this.document, values, photos: stored.map(([, url]) => url) }
+  }
+
+  /** What the operator has accepted meanwhile stays. */
+  readonly restore = (values: KycValues) => {
+    for (const { key, text, isLocked } of this.fields) {
+      const kept = values[key]
+      if (kept === undefined || isLocked) continue
+      text.value = kept
+      this.clearMistake(key)
+    }
+    for (const { key, list, isLocked } of this.photos) {
+      const url = values[key]
+      if (url && !isLocked) list.files.value = [storedUpload(url)]
+    }
   }
 
   private isAccepted(key: KycKey) {
@@ -111,15 +144,18 @@ export class KycFormController {
   }
 
   readonly save = new Submit(async () => {
+    await this.kept.withdraw()
     const outcome = await saveKycDocument(this.kyc, this.getValues())
     const isUndone =
-      outcome.status === 'offline' || outcome.status === 'refused' || (outcome.status === 'failed' && outcome.isUndone)
+      outcome.status === 'offline' || outcome.status === 'refused' || ('isUndone' in outcome && outcome.isUndone)
     // The record may rely on the photos from now on.
     if (!isUndone) for (const { list } of this.photos) list.takeOver()
+    this.mayBeSaved ||= !isUndone
+    if (!this.mayBeSaved) this.kept.putBack()
     return outcome
   }).run
 
   readonly leave = () => {
-    for (const { list } of this.photos) list.drop()
+    if (this.kept.leave()) for (const { list } of this.photos) list.drop()
   }
 }

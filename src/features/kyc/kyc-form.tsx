@@ -1,5 +1,8 @@
+import type { KycValues } from '../../backend/kyc/user-kyc-model'
+import { takeContent } from '../../core/forms/kept-forms'
 import { showSnackBar } from '../../core/messages'
 import type { KycFormProps } from '../../navigation/kyc-intents'
+import { fillIn } from '../../navigation/until-quiet'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { getFailureReason } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -23,6 +26,14 @@ export class KycForm extends BaseScreen<KycFormProps> {
     sendGlobalEvent(`${event}_screen`, this.props.document === 'aadhaar' ? 'CLICK' : 'PAGE_LOAD')
     const notice = this.controller.getPhotoNotice()
     if (notice) showSnackBar(notice)
+    void this.restore()
+  }
+
+  private async restore() {
+    const kept = await takeContent('papers', ({ document }) => document === this.props.document)
+    if (!kept) return
+    this.controller.restore(kept.values as KycValues)
+    fillIn(this.context)
   }
 
   override componentWillUnmount() {
