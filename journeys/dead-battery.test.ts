@@ -1,6 +1,14 @@
 import { type App, expect, front, frontPage, pickFile } from './support/app'
 import { journey, type MortalPhone } from './support/mortal-phone'
-import { atGateway, describeAccount, giveSuppliersAccounts, preparePayment, sees, tapAgain } from './support/steps'
+import {
+  atGateway,
+  describeAccount,
+  giveSuppliersAccounts,
+  preparePayment,
+  readsWhatMayBeThere,
+  sees,
+  tapAgain,
+} from './support/steps'
 
 /** He has been signed in for long: that lies on the disk. */
 async function signIn(phone: MortalPhone) {
@@ -44,6 +52,12 @@ async function fillInOrder(app: App, amount: string) {
   await front(app, 'btnConfirm').waitFor()
 }
 
+/** Back to where he begins an order, from where one that was on its way would stand. */
+async function leaveDoubt(app: App) {
+  await readsWhatMayBeThere(app, 'tab_orders')
+  await app.tap('tab_home')
+}
+
 const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
 journey(
@@ -52,12 +66,15 @@ journey(
     await signIn(mortalPhone)
     const app = await openOnSlowPhone(mortalPhone)
     const amounts = ['125000', '90000']
+    // If he found them in his list, he would want others.
+    await app.sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
     await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 2 })
     for (const [window, amount] of amounts.entries()) {
       if (window > 0) {
         await app.page.clock.resume()
         app.page = await app.context.newPage()
         await app.open()
+        await leaveDoubt(app)
       }
       await fillInOrder(app, amount)
       await waitForDisk(app)
@@ -67,8 +84,7 @@ journey(
     await mortalPhone.die()
 
     const again = await open(mortalPhone)
-    // If he found them in his list, he would want others.
-    await again.sandbox.rule({ service: 'GRAPHQL', operation: 'getAllOrders', hold: true })
+    await leaveDoubt(again)
     for (const amount of amounts) {
       await fillInOrder(again, amount)
       await tapAgain(again, 'btnConfirm')
@@ -193,6 +209,7 @@ journey('a phone without room starts, and knows what it has sent', async ({ app 
   await tapAgain(app, 'btnConfirm')
   await expect.poll(() => creations(app)).toHaveLength(1)
   await app.open()
+  await leaveDoubt(app)
   await fillInOrder(app, '125000')
   await tapAgain(app, 'btnConfirm')
   await sees(app, 'Order Added')

@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { sees, tapAgain } from './support/steps'
+import { readsWhatMayBeThere, recordPayment, sees, tapAgain } from './support/steps'
 
 const creations = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
@@ -96,8 +96,30 @@ journey('an order that was on its way when the phone threw its page away does no
   expect(await readCopies(app)).toEqual([])
   await bringBack(app, written)
   await app.comeBackToNothing()
+  await sees(app, 'The order may have been saved')
+  await readsWhatMayBeThere(app, 'tab_orders')
   await findsNothingOpen(app)
   expect(await recordedOrders(app, token)).toHaveLength(1)
+})
+
+journey('a payment that was on its way when the phone threw its page away is named once', async ({ app }) => {
+  await app.signIn('la', { parties: 1, orders: 1 })
+  await app.open()
+  await app.tap('tab_orders')
+  await front(app, /^order_/)
+    .first()
+    .tap()
+  await front(app, 'record_payment').tap()
+  await front(app, 'etPayableAmount').fill('4000')
+  await app.sandbox.rule({ service: 'APP', path: '/order/payment/record/create', hold: true })
+  await recordPayment(app)
+  await expect.poll(() => app.sandbox.requests({ path: '/order/payment/record/create' })).toHaveLength(1)
+  await app.comeBackToNothing()
+  await sees(app, '₹4,000')
+  await app.screenshot('may be there')
+  await readsWhatMayBeThere(app, 'tab_payments')
+  await app.comeBackToNothing()
+  await findsNothingOpen(app)
 })
 
 journey(

@@ -128,6 +128,12 @@ export async function readRow(app: App, row: Locator) {
   await app.passTime(500)
 }
 
+/** The app has been closed while something was sent: it opens where that would stand, and he reads that it may be there. */
+export async function readsWhatMayBeThere(app: App, tab: 'tab_orders' | 'tab_payments') {
+  await front(app, 'got_it').tap()
+  await front(app, tab).and(app.page.locator('[aria-current=page]')).waitFor()
+}
+
 /** Each supplier of a buyer has a bank account, to which he can pay. */
 export async function giveSuppliersAccounts(app: App, token: string) {
   const ask = async (path: string, body?: object) => {

@@ -50,7 +50,8 @@ const isRecorded = (wish: RecordWish) => (payment: PaymentModel) =>
 const isByCredit = (wish: CreditWish) => (payment: PaymentModel) =>
   mayBe(payment.paymentType, 'zorvi_credit') && mayBe(payment.mode, 'zorvi') && mayBeAmount(payment.amount, wish.amount)
 
-const books = {
+/** All payments that he has recorded or made by credit, until he knows what became of them. */
+export const paymentWishes = {
   record: new WishBook<RecordWish>('recorded_payment'),
   credit: new WishBook<CreditWish>('credit_payment'),
 }
@@ -68,8 +69,8 @@ export function tellSeenPayments(order: Order, whenRead?: WhenRead) {
     <Wish extends PaymentWish>(isMeant: (wish: Wish) => (payment: PaymentModel) => boolean) =>
     (wish: Wish) =>
       wish.orderId === order.orderId ? order.relatedPayments.filter(isMeant(wish)).map(idOf) : []
-  books.record.see(findEqual(isRecorded), whenRead)
-  books.credit.see(findEqual(isByCredit), whenRead)
+  paymentWishes.record.see(findEqual(isRecorded), whenRead)
+  paymentWishes.credit.see(findEqual(isByCredit), whenRead)
   concludeListed(order)
 }
 
@@ -140,7 +141,7 @@ export function createRecordCreation({ source, order, getReceiptUrls }: RecordOp
         return urls.length > 0 ? appender.updateImages(urls) : done(undefined)
       },
     },
-    books.record,
+    paymentWishes.record,
   )
 }
 
@@ -165,11 +166,11 @@ export const createCreditCreation = (source: string, order?: WithPayments) =>
       idOf,
       adds: 'payment',
     },
-    books.credit,
+    paymentWishes.credit,
   )
 
 /** Payments by credit that have been sent, and of which nobody could say so far whether they were made. */
-export const getCreditInDoubt = books.credit.getInDoubt
+export const getCreditInDoubt = paymentWishes.credit.getInDoubt
 
 /** By then the back end has heard of a payment, and its order tells of it. */
 const longestWork = 15 * 60_000
@@ -183,5 +184,5 @@ const isUnderWay = <Wish extends PaymentWish>({ getInDoubt, get }: WishBook<Wish
 export const mayBePaid = (orderId: string) =>
   openedCheckouts.inDoubt(orderId).some(({ end, openedAt }) => end?.kind === 'paid' || isFresh(openedAt)) ||
   openedCheckouts.havePaid(orderId) ||
-  isUnderWay(books.record, orderId) ||
-  isUnderWay(books.credit, orderId)
+  isUnderWay(paymentWishes.record, orderId) ||
+  isUnderWay(paymentWishes.credit, orderId)

@@ -12,11 +12,16 @@ export const { sentWishes } = lastingRecords
 /** No account number outlasts a logout: this alone tells that one was in doubt, until he has added an account. */
 const mark = 'hadAccountInDoubt'
 
+const holdsDoubt = (kind: unknown) =>
+  isJsonMap(kind) && Object.values(kind).some((wish) => isJsonMap(wish) && wish.isInDoubt === true)
+
+/** Something that he has sent may exist, and he doesn't know it. */
+export const isAnyInDoubt = () => Object.values(sentWishes.read()).some(holdsDoubt)
+
 function forgetAccounts(traderId: string) {
   const { bankAccount, ...others } = sentWishes.read(traderId)
   if (!isJsonMap(bankAccount)) return
-  const isInDoubt = Object.values(bankAccount).some((wish) => isJsonMap(wish) && wish.isInDoubt === true)
-  sentWishes.write(isInDoubt ? { ...others, [mark]: true } : others, traderId)
+  sentWishes.write(holdsDoubt(bankAccount) ? { ...others, [mark]: true } : others, traderId)
 }
 
 onLogOut('records', () => {

@@ -2,6 +2,7 @@ import { keepCommoditiesCurrent, refreshCommoditiesList } from '../../backend/co
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { showToast } from '../../core/messages'
+import { isAnyInDoubt } from '../../core/once/sent-wishes'
 import { keepShortcuts } from '../../navigation/app-shortcuts'
 import { frontTab, homeTabWanted } from '../../navigation/home-intents'
 import { LazyScreen } from '../../navigation/lazy-screen'
@@ -62,7 +63,9 @@ export class HomeScreen extends BaseScreen {
     void hearMessages()
     this.untilGone(keepShortcuts())
     void reopenForms(this.context!).finally(() => {
-      if (this.isOnScreen) this.untilGone(followLinks())
+      if (!this.isOnScreen) return
+      this.untilGone(followLinks())
+      if (isAnyInDoubt()) void import('./left-in-doubt').then((file) => file.tellLeftInDoubt()).catch(() => {})
     })
   }
 

@@ -3,13 +3,11 @@ import { settleCheckout } from '../../backend/payments/checkout-settlement'
 import { type OpenedCheckout, openedCheckouts } from '../../backend/payments/opened-checkouts'
 import { standingTexts } from '../../backend/payments/payment-news'
 import { showChange } from '../../core/loading/changes'
-import { getFormattedAmountWithRupeeSymbol } from '../../core/money'
 import { isFormOpen } from '../../navigation/home-intents'
 import { type Page, pageStack } from '../../navigation/page-stack'
 import { isAtPayment } from '../../navigation/payment-intents'
 import { getString } from '../../texts/localization'
-import { PrimaryButton } from '../../ui/buttons/button'
-import { openDialog } from '../../ui/overlays/open-overlay'
+import { openNotice } from '../../ui/overlays/notice-dialog'
 
 /** What he was last told of each checkout. */
 const dialogs = new Map<string, Page<true>>()
@@ -20,16 +18,7 @@ const dialogs = new Map<string, Page<true>>()
  */
 function tell({ paymentId, amount }: OpenedCheckout, news: keyof typeof standingTexts) {
   const former = dialogs.get(paymentId)
-  const dialog = openDialog<true>(
-    <div class="p-6">
-      <h2 class="h4_20ptMedium text-ink">{getFormattedAmountWithRupeeSymbol(amount)}</h2>
-      <p class="body2_14ptRegular mt-2 mb-6 text-ink-soft">
-        {standingTexts[news].map((key) => getString(key)).join(' ')}
-      </p>
-      <PrimaryButton id="got_it" title={getString('got_it')} onTap={() => dialog.close(true)} />
-    </div>,
-    { closesOnTapOutside: false },
-  )
+  const dialog = openNotice(amount, standingTexts[news].map((key) => getString(key)).join(' '))
   dialogs.set(paymentId, dialog)
   former?.close()
   const stop = effect(() => {

@@ -1,0 +1,34 @@
+import { orderWishes } from '../../backend/orders/order-creation'
+import { paymentWishes } from '../../backend/payments/payment-creation'
+import type { WishBook } from '../../core/once/wishes'
+import { type HomeTabName, homeTabWanted } from '../../navigation/home-intents'
+import { getString, type TextKey } from '../../texts/localization'
+import { openNotice } from '../../ui/overlays/notice-dialog'
+import { untilHome } from './until-home'
+
+/** After that he has long looked for it, or written it again. */
+const lately = 3_600_000
+
+async function tell<Wish>(
+  { getInDoubt, get, noteTold }: WishBook<Wish>,
+  tab: HomeTabName,
+  text: TextKey,
+  getAmount: (wish: Wish) => string | number,
+) {
+  for (const wish of getInDoubt()) {
+    await untilHome()
+    const sent = get(wish)
+    if (!sent?.isInDoubt || sent.toldOf === sent.sentAt || Date.now() - sent.sentAt > lately) continue
+    homeTabWanted.emit(tab)
+    if (await openNotice(getAmount(wish), getString(text)).closed) noteTold(wish)
+  }
+}
+
+/**
+ * For what was on its way when the phone threw the page away: leads him to where it would stand, and says so once.
+ * Written again with another figure, it would be a second one.
+ */
+export async function tellLeftInDoubt() {
+  await tell(orderWishes, 'orders', 'orderMayStandHere', ({ totalAmount }) => totalAmount)
+  await tell(paymentWishes.record, 'payments', 'paymentMayStandHere', ({ amount }) => amount)
+}
