@@ -76,8 +76,9 @@ export class CommodityRatesScreen extends BaseScreen {
     return <Heading title={`${getString('searchResults')}${count}`} />
   }
 
-  /** Between the trader's own commodities and the others stands what the operator has to say. */
+  /** Between the trader's own commodities and the others stands what the operator has to say, but not in a search. */
   private sectionHeading(isOwn: boolean) {
+    if (this.controller.search.text.value) return null
     if (isOwn) return <Heading title={getString('yourCommodities')} subtitle={getString('commoditiesYouSaved')} />
     return (
       <>
@@ -89,7 +90,7 @@ export class CommodityRatesScreen extends BaseScreen {
 
   private readonly drawRate = (rate: CommodityRate, above: CommodityRate | undefined) => (
     <>
-      {!this.search.isOpen.value && above?.isOwn !== rate.isOwn && this.sectionHeading(rate.isOwn)}
+      {above?.isOwn !== rate.isOwn && this.sectionHeading(rate.isOwn)}
       <CommodityRateCard rate={rate} onTap={() => this.openMandis(rate)} />
     </>
   )
@@ -101,11 +102,16 @@ export class CommodityRatesScreen extends BaseScreen {
         <PagedListView
           list={rates}
           header={this.search.isOpen.value && this.searchHeading()}
-          empty={<NothingFound message={getString('searchedCommodityNotAvailable')} />}
+          empty={
+            <>
+              {this.sectionHeading(false)}
+              <NothingFound message={getString('searchedCommodityNotAvailable')} />
+            </>
+          }
         >
           {this.drawRate}
         </PagedListView>
-        {!this.search.isOpen.value && hasOnlyOwn.value && this.sectionHeading(false)}
+        {hasOnlyOwn.value && this.sectionHeading(false)}
       </>
     )
   }
