@@ -8,6 +8,7 @@ import { createOrder } from '../../backend/rest-client/orders'
 import { after } from '../../core/after'
 import { AppPreferences } from '../../core/app-preferences'
 import { showChange } from '../../core/loading/changes'
+import { shownMessage, showToast } from '../../core/messages'
 import { pageStack } from '../../navigation/page-stack'
 import { switchLanguage } from '../../texts/localization'
 import { OrderDetailsScreen } from './order-details-screen'
@@ -53,5 +54,20 @@ test('nobody cancels an order for which he may have paid already', async () => {
   const wish = { orderId, partyId: la.user_id, amount: 500, bankAccountId: '7' }
   await createCreditCreation('order_detail').run(wish)
   await vi.waitUntil(() => !isOffered())
+  render(null, host)
+})
+
+test('why an order can not be shown is read, though another message stands there', async () => {
+  await sandbox.call('POST', 'rules', {
+    service: 'APP',
+    path: '/order/details/*',
+    reply: { response_code: 90, ui_message: 'Not your order' },
+  })
+  AppPreferences.isToastShowAsSnackBar = true
+  showToast('Reminder sent')
+  const host = document.createElement('div')
+  pageStack.openAlone(<OrderDetailsScreen orderId="7" />)
+  render(<App />, host)
+  await vi.waitFor(() => expect(shownMessage.value?.text).toBe('Not your order'))
   render(null, host)
 })

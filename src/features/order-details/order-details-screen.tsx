@@ -68,7 +68,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
   }
 
   private readonly leave = (message: string) => {
-    showToast(message || getString('someWentWrong'))
+    showToast(message || getString('someWentWrong'), { showAsSnackBar: false })
     this.context?.close(true)
   }
 
