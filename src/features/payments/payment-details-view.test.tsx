@@ -68,6 +68,8 @@ test('on a shared payment each is rated in his own row, and the operator stands 
   const fromOperator = drawShared({})
   expect(fromOperator.ratings).toEqual(['--', '4.4'])
   expect(fromOperator.text).toMatch(/Zorvi.*Paid to.*Ravi/)
+  AppPreferences.userRating = '0.0'
+  expect(drawShared(payback).ratings).toEqual(['--', '--'])
 })
 
 test('a refunded payment is not shared as one that was made', () => {

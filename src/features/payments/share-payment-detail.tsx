@@ -7,6 +7,7 @@ import {
   isPaybackPayment,
   type PaymentItem,
 } from '../../backend/payments/payment-item'
+import { showRating } from '../../backend/records/ratings'
 import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { toColor } from '../../core/colors'
 import { getString } from '../../texts/localization'
@@ -42,7 +43,12 @@ const Party = ({ payment, side }: Props & { side: 'ca' | 'la' }) => {
     )
   }
   return side === getUserRoleEnum() ? (
-    <ShareParty side={side} label={label} name={AppPreferences.userName} rating={AppPreferences.userRating} />
+    <ShareParty
+      side={side}
+      label={label}
+      name={AppPreferences.userName}
+      rating={showRating(AppPreferences.userRating)}
+    />
   ) : (
     <ShareParty side={side} name={getString('zorvi')} rating="--" />
   )
