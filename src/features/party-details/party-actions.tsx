@@ -17,7 +17,7 @@ export const PartyActions = ({ party, isPaymentDue }: Props) => (
     <CircleAction
       id="add_order"
       icon={<ClipboardPlus size={24} strokeWidth={1.5} />}
-      title={getString('addOrder')}
+      title={getString('add_order_agent_profile')}
       class={look}
       onTap={() => addOrder(party, 'top')}
     />
@@ -25,7 +25,7 @@ export const PartyActions = ({ party, isPaymentDue }: Props) => (
       <CircleAction
         id="add_payment"
         icon={<HandCoins size={24} strokeWidth={1.5} />}
-        title={getString('fabAddPayment')}
+        title={getString('add_payment_agent_profile')}
         class={look}
         onTap={() => addPayment(party)}
       />
