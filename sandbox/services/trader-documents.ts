@@ -71,7 +71,6 @@ export function userDocument(trader: Trader, token?: string) {
 }
 
 export function profileDocument(world: World, trader: Trader) {
-  const payments = world.paymentsOf(trader)
   const credit = creditOf(world, trader.id)
   const isLent = hasCreditLine(world, trader)
   const kyc = kycRecord(world, trader)
@@ -86,9 +85,8 @@ export function profileDocument(world: World, trader: Trader) {
     role_change_allowed: true,
     role_change_reason: '',
     order_count: world.ordersOf(trader).length,
-    payment_count: payments.length,
+    payment_count: world.paymentsOf(trader).length,
     party_count: world.partiesOf(trader).length,
-    total_transaction_value: payments.reduce((sum, { amount }) => sum + amount, 0),
     total_zorvi_credit: credit.total,
     zorvi_credit_left: credit.left,
     zorvi_credit_used: isLent ? credit.used : 0,
@@ -103,7 +101,6 @@ const toldAtHome = [
   'data_upload_completed',
   'role_change_allowed',
   'zorvi_assured',
-  'total_transaction_value',
   'zorvi_credit_used',
   'zorvi_credit_advance',
 ]

@@ -168,7 +168,6 @@ const traderSettings = {
   securityCheckEnabledFromBackend: flag('SET_SECURITY_ENABLE_FROM_BACKEND', false),
   securityDisableByUser: flag('SET_SECURITY_DISABLE_BY_USER', false),
   bioMetricSecurityOnDevice: flag('SET_BIO_METRIC_ON_DEVICE', false),
-  securityDialogCount: whole('SET_SECURITY_DIALOG_COUNT', 0),
   openFirstTimeForSecurityConfig: flag('open_first_time_security_config', false),
 
   isTruckBookingToolTipSelected: flag('IS_TOOLTIP_SELECTED', false),

@@ -70,7 +70,7 @@ export function tellOrderCreated() {
 /** Shows an order that has just been created, in place of the topmost page; only says so where nobody knows its id. */
 export function createdOrderIntent(orderId: string, orderNumber: number) {
   if (orderId)
-    openScreen<true, OrderDetailsProps>(
+    openScreen<void, OrderDetailsProps>(
       loadOrderDetails,
       { orderId, orderNumber, isNew: true },
       { way: 'replaceTop', link: ['order_details', orderId] },
@@ -81,10 +81,13 @@ export function createdOrderIntent(orderId: string, orderNumber: number) {
   }
 }
 
-/** Shows an order on top of the caller's page; true when it is gone afterwards: cancelled, rejected or not found. */
+/** Shows an order on top of the caller's page. */
 export const orderDetailsIntent = (orderId: string, known: Omit<OrderDetailsProps, 'orderId'> = {}) =>
-  openScreen<true, OrderDetailsProps>(loadOrderDetails, { orderId, ...known }, { link: ['order_details', orderId] })
-    .closed
+  void openScreen<void, OrderDetailsProps>(
+    loadOrderDetails,
+    { orderId, ...known },
+    { link: ['order_details', orderId] },
+  )
 
 export interface AddPhotoProps {
   /** For what the files are: texts and events follow from it. */

@@ -39,9 +39,6 @@ export const readBannerModel = recordReader({
   viewType: choice<BannerEnum>('view_type', { 0: 'CONTENT', 1: 'IMAGE' }, 'NONE', 'CONTENT'),
   type: choice<BannerTypeEnum>('type', bannerTypes, 'NONE', 'NORMAL'),
   link: text('link'),
-  /** A parameter that the linked page is handed. */
-  postKey: text('post_key'),
-  postValue: text('post_value'),
   screenName: text('screen_name'),
   screenId: text('screen_id'),
   cardColor: color('bg_card', '#FFFFFF'),

@@ -76,7 +76,6 @@ export const readUserProfileData = unlessEmpty(
     orderCount: whole('order_count'),
     paymentCount: whole('payment_count'),
     partyCount: toldWhole('party_count'),
-    totalTransactionValue: whole('total_transaction_value'),
 
     creditFacility: flag('credit_facility'),
     totalZorviCredit: whole('total_zorvi_credit'),

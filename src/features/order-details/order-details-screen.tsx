@@ -69,7 +69,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
 
   private readonly leave = (message: string) => {
     showToast(message || getString('someWentWrong'), { showAsSnackBar: false })
-    this.context?.close(true)
+    this.context?.close()
   }
 
   /** What lies above, such as the question how he likes the app, stays open. */
@@ -106,7 +106,7 @@ export class OrderDetailsScreen extends BaseScreen<OrderDetailsProps> {
     if (!outcome) return
     if (outcome.status !== 'done') return tellFailure(outcome, 'noInternetConnection')
     playNegativeSound()
-    this.context?.close(true)
+    this.context?.close()
     showToast(getString(isCancel ? 'cancelThisOrderSuccess' : 'rejectThisOrderSuccess'))
   }
 

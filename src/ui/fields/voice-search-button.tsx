@@ -3,7 +3,7 @@ import { Component } from 'preact'
 import { isVoiceSearchAvailable, type VoiceSearchController } from '../../platform/voice-search'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
-import { checkPermissionEnable } from '../overlays/permission-dialog'
+import { checkMicrophone } from '../overlays/permission-dialog'
 
 interface Props {
   /** The screen's own: it tells whether a search text was spoken. */
@@ -21,7 +21,7 @@ class VoiceSearchButton extends Component<Props> {
   }
 
   private readonly listen = async () => {
-    const isAllowed = await checkPermissionEnable('microphone', getString('pleaseGiveMicrophonePermissions'))
+    const isAllowed = await checkMicrophone(getString('pleaseGiveMicrophonePermissions'))
     if (isAllowed && !this.isGone) this.props.controller.startListening(this.props.onResult)
   }
 

@@ -1,5 +1,5 @@
 import { Mic } from 'lucide-preact'
-import { type Permission, requestSinglePermission } from '../../platform/permissions'
+import { askForMicrophone } from '../../platform/permissions'
 import { getString } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
 import { openDialog } from './open-overlay'
@@ -34,9 +34,9 @@ async function explainPermission(message: string) {
   if (await dialog.closed) void showWayToSettings(message, Mic)
 }
 
-/** Whether the trader allows it. One that he has refused for good is explained with the message. */
-export async function checkPermissionEnable(permission: Permission, message: string): Promise<boolean> {
-  const answer = await requestSinglePermission(permission)
+/** Whether the trader lets the app listen. Once he has refused it for good, the message explains what for. */
+export async function checkMicrophone(message: string): Promise<boolean> {
+  const answer = await askForMicrophone()
   if (answer === 'deniedForGood') await explainPermission(message)
   return answer === 'granted'
 }

@@ -10,7 +10,6 @@ import { getString, type TextKey } from '../../texts/localization'
 import { Pressable } from '../buttons/pressable'
 import { BaseSheet } from '../overlays/base-sheet'
 import { openSheet } from '../overlays/open-overlay'
-import { checkPermissionEnable } from '../overlays/permission-dialog'
 import { cropPicture } from './crop-picture'
 
 const sources = {
@@ -18,24 +17,18 @@ const sources = {
     id: 'ivCameraView',
     icon: Camera,
     text: 'click_a_photo',
-    permission: 'camera',
-    refusal: 'pleaseGiveCameraPermissions',
     choose: openCamera,
   },
   gallery: {
     id: 'ivGalleryView',
     icon: Images,
     text: 'choose_from_gallery',
-    permission: 'storage',
-    refusal: 'pleaseGiveStoragePermissions',
     choose: getGalleryImage,
   },
   pdf: {
     id: 'ivPdfView',
     icon: FileText,
     text: 'addPdfAttachment',
-    permission: 'storage',
-    refusal: 'pleaseGiveStoragePermissions',
     choose: getPdfFile,
   },
 } as const
@@ -110,13 +103,11 @@ export async function chooseFile(choice: FileChoice): Promise<File | undefined> 
   const [page, untilBack] = [pageStack.front, markPlace()]
   const isLeft = () => page?.isOpen === false
   const option = await openSheet<FileSource>(<ImagePickerBottomSheet {...choice} />).closed
-  if (!option) return undefined
-  const { permission, refusal, choose } = sources[option]
-  if (!(await checkPermissionEnable(permission, getString(refusal))) || isLeft()) return undefined
+  if (!option || isLeft()) return undefined
   sendOptionCallback?.(option)
   sendGlobalEvent('app_photo_upload_popup_options', 'CLICK', { screen, option })
 
-  const chosen = await choose(onPicked)
+  const chosen = await sources[option].choose(onPicked)
   if (isLeft()) return undefined
   if (typeof chosen === 'string') showToast(refusals[chosen]())
   if (!(chosen instanceof File)) return undefined
