@@ -1,5 +1,5 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { describeOrder, readRow, sees, tapAgain, tapTwice, waitsFor } from './support/steps'
+import { addPhoto, describeOrder, readRow, sees, tapAgain, tapTwice, waitsFor } from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -142,17 +142,29 @@ journey('an order in doubt that stands below the newer ones in his list is not m
   expect(await recordedOrders(app, 'ca', token)).toEqual([1])
 })
 
-journey('an order whose photos did not follow is there, and leaving it counts as created', async ({ app, sandbox }) => {
-  const { token } = await prepareOrder(app, 'ca')
-  await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
-  await tapAgain(app, 'btnConfirm')
-  await waitsFor(app, app.page.getByText('The order is saved'))
-  await app.back()
-  await sees(app, 'Order Added')
-  await app.page.getByText('March 2024').waitFor()
-  expect(await creations(app)).toHaveLength(1)
-  expect(await recordedOrders(app, 'ca', token)).toEqual([0])
-})
+journey.for(['ca', 'la'] as const)(
+  'an order whose photos did not follow is there, and he adds them where he is told to (%s)',
+  async (role, { app, sandbox }) => {
+    const { token } = await prepareOrder(app, role)
+    const letAttach = await sandbox.rule({ service: 'APP', path: '/order/append/images/*', status: 500 })
+    await tapAgain(app, 'btnConfirm')
+    await waitsFor(app, app.page.getByText('The order is saved'))
+    await app.back()
+    await sees(app, 'Open the order to add them')
+    await app.page.getByText('March 2024').waitFor()
+    expect(await creations(app)).toHaveLength(1)
+    expect(await recordedOrders(app, role, token)).toEqual([0])
+
+    await letAttach()
+    await front(app, /^order_/)
+      .filter({ hasText: '1,25,000' })
+      .tap()
+    await front(app, 'addNewImage').tap()
+    await addPhoto(app)
+    await front(app, 'view_activity').waitFor()
+    expect(await recordedOrders(app, role, token)).toEqual([1])
+  },
+)
 
 journey('half of all requests fail, before or after they were heard: there is one order', async ({ app }) => {
   const { token } = await prepareOrder(app, 'ca')

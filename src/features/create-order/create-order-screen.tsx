@@ -24,7 +24,7 @@ export class CreateOrder extends Component<CreateOrderProps> {
   static override contextType = PageContext
   declare context: AnyPage | undefined
 
-  private readonly controller = beginForm(this, () => new CreateOrderController(this.props), 'OrderAdded')
+  private readonly controller = beginForm(this, () => new CreateOrderController(this.props), 'orderLeftWithoutFiles')
 
   override componentDidMount() {
     this.goBackTo(this.props.kept?.steps ?? 0)

@@ -129,7 +129,7 @@ test('the steps of an online payment also close where it was made already while 
   expect(pageStack.pages.value.map(({ options }) => options.kind)).toEqual([undefined, 'dialog'])
 })
 
-test('whoever leaves a payment without its receipt reads that the payment is there', async () => {
+test('whoever leaves a payment without its receipt reads that the payment is there, and the receipt is not', async () => {
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/append/images/*', status: 400 })
   const photos = ['https://store.test/receipt.jpg']
   const kept = { amount: '2,000', mode: 'cash', date: '2024-03-05', photos, key: 'kept', steps: 2 } as const
@@ -140,7 +140,7 @@ test('whoever leaves a payment without its receipt reads that the payment is the
   shownMessage.value = undefined
   pageStack.top?.goBack()
   expect(await end).toBe('paid')
-  await vi.waitFor(() => expect(shownMessage.value?.text).toBe('Payment added successfully'))
+  await vi.waitFor(() => expect(shownMessage.value?.text).toBe('Payment added, but not its receipt'))
 })
 
 /** He writes down a payment, from the given step on, while an earlier one of 700 rupees fails. */

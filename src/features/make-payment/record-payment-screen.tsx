@@ -29,7 +29,7 @@ export class RecordPaymentScreen extends BaseScreen<Props> {
   private readonly controller = beginForm(
     this,
     () => new RecordController(this.props.payment, this.props.kept),
-    'paymentAddedSuccessfully',
+    'paymentLeftWithoutReceipt',
   )
 
   override componentDidMount() {

@@ -1,4 +1,4 @@
-import { showToast } from '../../core/messages'
+import { showSnackBar } from '../../core/messages'
 import type { CreationForm } from '../../core/once/creation-form'
 import { currentSession } from '../../core/session'
 import type { AnyPage } from '../../navigation/page-stack'
@@ -9,14 +9,14 @@ type Form = Pick<CreationForm<never, never>, 'leave' | 'isUnfinished'>
 const forms = new WeakMap<AnyPage, Form>()
 
 /**
- * Ends a form with its page. What he leaves unfinished exists all the same, and whichever way he leaves it he reads that:
- * else he makes it again.
+ * Ends a form with its page. What he leaves unfinished exists all the same, and whichever way he leaves it he reads that,
+ * and what it lacks: else he makes it again, or takes it for complete.
  */
 async function leaveWithPage(page: AnyPage, form: Form, existence: TextKey) {
   const session = currentSession()
   await page.closed
   form.leave()
-  if (form.isUnfinished && !session.isOver) showToast(getString(existence))
+  if (form.isUnfinished && !session.isOver) showSnackBar(getString(existence), 5)
 }
 
 /** Begins the form of a screen's page. Where that couldn't be drawn and he tries again, it goes on with the same form. */
