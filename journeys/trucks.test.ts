@@ -3,6 +3,13 @@ import { fillInTruck, tapAgain } from './support/steps'
 
 const bookings = (app: App) => app.sandbox.requests({ operation: 'createBooking' })
 
+/** To the truck that he has opened before. */
+async function followLink(app: App) {
+  const [details] = await app.sandbox.requests({ operation: 'getBookingDetails' })
+  const { logistics_id: id } = (details!.body as { variables: Record<string, string> }).variables
+  await app.open(`?screenName=logistics_booking_details&id=${id}`)
+}
+
 journey('a supplier books his first truck: once, though the answer is lost', async ({ app, sandbox }) => {
   await app.signIn('la')
   await app.open()
@@ -67,6 +74,21 @@ journey('Help stays where it is while the way to the buyer comes', async ({ app,
   expect((await help.boundingBox())!.y).toBeCloseTo(y, 0)
 })
 
+journey('who names the supplier of a truck to which a link has led gets back to his trucks', async ({ app }) => {
+  await app.signIn('ca', { parties: 1, trucks: 1 })
+  await app.open()
+  await app.tap('logistics_booking')
+  await front(app, 'viewTruckBookingDetails').first().tap()
+  await front(app, 'add').waitFor()
+  await followLink(app)
+  await front(app, 'add').tap()
+  await front(app, 'select_agent_1').tap()
+  await tapAgain(app, 'submit')
+  await front(app, 'counterparty').waitFor()
+  await app.back()
+  await frontPage(app).getByText('All Bookings (01)').waitFor()
+})
+
 journey('the transport papers are there for who follows a link to the truck', async ({ app, sandbox }) => {
   await app.signIn('la', { trucks: 3 })
   await app.open()
@@ -83,9 +105,7 @@ journey('the transport papers are there for who follows a link to the truck', as
   await front(app, 'truck_card').waitFor()
   await front(app, 'viewImage').waitFor()
 
-  const [details] = await sandbox.requests({ operation: 'getBookingDetails' })
-  const { logistics_id: id } = (details!.body as { variables: Record<string, string> }).variables
-  await app.open(`?screenName=logistics_booking_details&id=${id}`)
+  await followLink(app)
   await front(app, 'viewImage').waitFor()
   await app.back()
   await front(app, 'logistics_booking').waitFor()

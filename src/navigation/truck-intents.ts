@@ -76,12 +76,15 @@ export const truckDetailsIntent = (logisticsId: string, { isNew = false } = {}) 
     { name: truckPage, link: ['logistics_booking_details', logisticsId] },
   )
 
+/** The pages about trucks that he has come through, with the one in front. */
+export const getTruckPages = () => getWayTo(pageStack.front).filter(({ options }) => options.name === truckPage)
+
 /**
  * Shows the bookings as they are now, in place of all pages about trucks that he has come through. Other pages stay
  * open: whoever has come from the mandi rates gets back to them.
  */
 export function returnToTruckList() {
-  const gone = getWayTo(pageStack.front).filter(({ options }) => options.name === truckPage)
+  const gone = getTruckPages()
   truckListIntent('booking_details')
   pageStack.remove(gone)
 }

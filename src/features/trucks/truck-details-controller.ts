@@ -20,6 +20,8 @@ export class TruckDetailsController {
   readonly images = computed(() => this.booking.value.value?.images.map(storedUpload) ?? [])
   /** Stored, but not attached so far. */
   readonly waitingImages = signal<readonly UploadFileModel[]>([])
+  /** He has named the other side on this page. */
+  hasNamedParty = false
   private readonly appender: TruckPaperAppender
 
   constructor(private readonly logisticsId: string) {
@@ -43,6 +45,7 @@ export class TruckDetailsController {
     const outcome = await setTruckCounterparty(this.logisticsId, party.userId)
     const booking = this.booking.value.peek()
     if (outcome.status === 'done' && booking) {
+      this.hasNamedParty = true
       const named = withParty(booking, party)
       this.booking.change(named)
       truckNews.emit(named)

@@ -5,7 +5,7 @@ import { AppPreferences, getUserRoleEnum } from '../../core/app-preferences'
 import { addPhotoPickerIntent } from '../../navigation/order-intents'
 import { pageStack } from '../../navigation/page-stack'
 import { pickLoaderIntent } from '../../navigation/party-intents'
-import { returnToTruckList, type TruckDetailsProps, truckPage } from '../../navigation/truck-intents'
+import { getTruckPages, returnToTruckList, type TruckDetailsProps, truckPage } from '../../navigation/truck-intents'
 import { sendGlobalEvent } from '../../platform/analytics'
 import { tellFailure } from '../../texts/failure-reason'
 import { getString } from '../../texts/localization'
@@ -58,9 +58,10 @@ export class TruckDetailsScreen extends BaseScreen<TruckDetailsProps, { isSharin
     return 'bg-ground'
   }
 
-  /** From the form for a new truck he gets to his trucks. */
+  /** From the form for a new truck he gets to his trucks, and from a link once he has named the other side. */
   override onBackPressed() {
-    if (this.props.isNew) returnToTruckList()
+    const isFromLink = getTruckPages().length === 1
+    if (this.props.isNew || (isFromLink && this.controller.hasNamedParty)) returnToTruckList()
     else super.onBackPressed()
   }
 
