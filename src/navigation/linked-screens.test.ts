@@ -186,6 +186,8 @@ test('a tab comes to the front, with nothing above it', () => {
   pageStack.open(h('p', null))
   openDeepLink('orders')
   expect([tab, pageStack.pages.value.length]).toEqual([['market', 'orders'], 1])
+  openDeepLink('ds_feed_post_details')
+  expect([tab.at(-1), marketTarget.value]).toEqual(['market', undefined])
 })
 
 /** Something that he has filled in, above the home screen. */

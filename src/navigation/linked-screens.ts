@@ -104,6 +104,8 @@ function openOwnPage(address: string) {
   if (isTrustedPage(address)) bannerWebViewIntent(AppPreferences.businessName, address)
 }
 
+const openFeed = market('ds_feed', () => goToDSFeedModule(''))
+
 /** What lies on a tab of the home screen: what is open above that closes for it. */
 const tabs = {
   home: tab('home'),
@@ -115,15 +117,12 @@ const tabs = {
     playFilm(id)
   }, playFilm),
 
-  ds_feed: market('ds_feed', () => goToDSFeedModule('')),
+  ds_feed: openFeed,
   ds_commodity_filter: market('ds_commodity_filter', goToDSFeedModule),
   ds_requirement: market('ds_requirement', unlessManaged(postRequirementIntent)),
-  ds_feed_post_details: market(
-    'ds_feed_post_details',
-    oneOf(
-      (postId) => dsDetailScreenIntent({ postId }),
-      () => goToDSFeedModule(''),
-    ),
+  ds_feed_post_details: oneOf(
+    market('ds_feed_post_details', (postId) => dsDetailScreenIntent({ postId })),
+    () => openFeed(''),
   ),
   ds_feed_video: unlessInForm((id) => {
     goToTab('market')
