@@ -72,6 +72,15 @@ journey(
   },
 )
 
+journey('a login link outlasts a notice of maintenance', async ({ app, sandbox }) => {
+  await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: true } })
+  await app.open('?screenName=link_login&mob=9000000002&hl=en')
+  await app.page.getByText('We are working on the app').waitFor()
+  await sandbox.call('PATCH', 'remote-config', { app_maintenance: { active: false } })
+  await app.page.getByRole('button', { name: 'Try again' }).tap()
+  await expect.poll(() => app.find('etMobileNumber').inputValue()).toBe('9000000002')
+})
+
 journey("a stranger's link signs nobody in to his account before a tap", async ({ app, sandbox }) => {
   const mobile = '9000000002'
   const body = JSON.stringify({ mobile_number: mobile })

@@ -22,13 +22,14 @@ import { waitBehindMark } from './splash-time'
 
 /** Brings the app from nothing to the screen on which this trader goes on. */
 export class SplashController {
-  /** The link that signs a trader in, when one has opened the app. */
-  loginLink = ''
   /** At which somebody was when the phone threw the page away: he was looking for the message. */
   codeStep: JsonMap | undefined
 
   private firstTry: Promise<void> | undefined
   private isSettled = false
+
+  /** `loginLink` signs a trader in, when such a link has opened the app: at this start or at an earlier one. */
+  constructor(public loginLink = '') {}
 
   /** What the last start left, so that the first screens have something to show. */
   restore() {

@@ -46,8 +46,8 @@ function takeMarkAway() {
   showHeldMessage()
 }
 
-class SplashScreen extends Component {
-  private readonly controller = new SplashController()
+class SplashScreen extends Component<{ loginLink: string | undefined }> {
+  private readonly controller = new SplashController(this.props.loginLink)
   /** When it ends meanwhile, the logout brings a splash of its own. */
   private readonly session = currentSession()
 
@@ -89,7 +89,7 @@ class SplashScreen extends Component {
   /** For a notice that has come when he was in already. */
   private async startAnew() {
     await untilQuiet()
-    if (latest === this) splashScreenIntent()
+    if (latest === this) splashScreenIntent(this.controller.loginLink)
   }
 
   private readonly goOn = () => {
@@ -113,7 +113,7 @@ class SplashScreen extends Component {
         return this.goOn()
       case 'retry':
       case 'update':
-        return splashScreenIntent()
+        return splashScreenIntent(this.controller.loginLink)
       case 'deeplink':
         if (typeof maintenance.deeplink === 'string') launchURL(maintenance.deeplink)
         return this.showMaintenance(maintenance)
@@ -130,5 +130,6 @@ class SplashScreen extends Component {
   }
 }
 
-/** Its code is there from the outset: nobody could try again behind the mark. */
-export const splashScreenIntent = () => void pageStack.openAlone(<SplashScreen />)
+/** Its code is there from the outset: nobody could try again behind the mark. A new start goes on with his login link. */
+export const splashScreenIntent = (loginLink?: string) =>
+  void pageStack.openAlone(<SplashScreen loginLink={loginLink} />)

@@ -32,7 +32,7 @@ export async function startUp() {
   // Each message takes the place of the one before.
   downloadNews.listen((key) => showToast(getString(key), { showAsSnackBar: false }))
   notificationTapped.listen(keepLink)
-  signedOut.listen(splashScreenIntent)
+  signedOut.listen(() => splashScreenIntent())
   // He is in the middle of something else, and may not look at once.
   sessionExpired.listen(() => showSnackBar(getString('signInAgain'), 10))
   // Whatever this tab still holds belongs to a session that is over.
