@@ -70,6 +70,23 @@ journey('a supplier records from home what he has got; the fresh home counts it'
   await figures.getByText('5', { exact: true }).waitFor()
 })
 
+journey('the operator reads no source page where a payment begins at home or with a link', async ({ app, sandbox }) => {
+  await app.signIn('ca', { parties: 1, orders: 1 })
+  await app.open()
+  await app.tap('fab_add_payment')
+  await front(app, /^order_/).waitFor()
+  await app.leaveForAnotherApp()
+  await app.open('?screenName=create_payment')
+  await front(app, /^order_/).waitFor()
+  await app.leaveForAnotherApp()
+  const pageLoads = async () => {
+    const events = await sandbox.call<{ receiver: string; name: string }[]>('GET', 'events')
+    return events.filter(({ receiver, name }) => receiver === 'segment' && name === 'mob_pending_payments_page_load')
+  }
+  const unnamed = { properties: { source_page: null } }
+  await expect.poll(pageLoads).toMatchObject([unnamed, unnamed])
+})
+
 journey(
   'the home of the last start stands at once, and nothing moves when the fresh one comes',
   async ({ app, sandbox }) => {

@@ -71,7 +71,7 @@ async function recordOrder() {
 }
 
 async function makePayment() {
-  const isMade = await startPayment({ source: 'Payment', sourcePage: 'deeplink', screen: 'deeplink' })
+  const isMade = await startPayment({ source: 'Payment', screen: 'deeplink' })
   if (isMade) endOnTab('payments')
 }
 

@@ -117,9 +117,10 @@ export type NewOrderStart = Omit<NewOrderPaymentProps, 'favourites'>
 /** Lets the trader describe the order for which he pays; true once he has paid. */
 export const payForNewOrder = async (props: NewOrderStart) => (await fetchStart())?.payForNewOrder(props)
 
-export interface PaymentStart extends Pick<UnpaidOrdersProps, 'source' | 'counterparty'> {
-  /** The opener's names in the events. */
-  sourcePage: string
+export interface PaymentStart extends Pick<UnpaidOrdersProps, 'source' | 'counterparty' | 'sourcePage'> {
+  /** Takes the place of `sourcePage` in the event of the tap, for an opener that the next page doesn't name. */
+  tapPage?: string
+  /** The opener's other name in that event. */
   screen: string
   /** Takes the place of `screen` where no order is unpaid, for openers that the events know by two names. */
   newOrderScreen?: string

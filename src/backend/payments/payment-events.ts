@@ -89,8 +89,8 @@ export const receiptLoadEvent = () =>
 
 // A new payment and the orders for which one can be made
 
-export const addNewPaymentEvent = (sourcePage: string, landingPage: string, screen: string) =>
-  send('app_add_new_payment', 'CLICK', [sourcePage, landingPage], { screen })
+export const addNewPaymentEvent = (sourcePage: string | undefined, landingPage: string, screen: string) =>
+  send('app_add_new_payment', 'CLICK', [sourcePage ?? null, landingPage], { screen })
 
 export const addNewOrderEvent = (sourcePage: string, clickType: 'floater_button' | 'on_page') =>
   send('mob_add_new_order', 'CLICK', [sourcePage, 'pay_for_new_order'], { clickType })

@@ -12,6 +12,8 @@ interface Verdict {
 
 /** Whether trucks go from or to a place. Only the answer for the place asked about last counts. */
 export class LogisticsCheck extends Loading<Verdict | undefined> {
+  /** The back end has answered, but not whether trucks go there. */
+  isRefused = false
   private places: Places = {}
 
   constructor() {
@@ -24,6 +26,7 @@ export class LogisticsCheck extends Loading<Verdict | undefined> {
     return this.ask(
       async () => {
         const outcome = await validateLogistics(places)
+        this.isRefused = outcome.status === 'refused'
         if (outcome.status !== 'done') return outcome
         return done({ isAllowed: outcome.value.logisticAllowed, message: outcome.message })
       },

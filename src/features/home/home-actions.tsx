@@ -20,7 +20,7 @@ function addOrder() {
 }
 
 const makePayment = unlessManaged(async () => {
-  const from = { source: 'Home', sourcePage: 'home_tab', screen: 'home', newOrderScreen: 'payments' } as const
+  const from = { source: 'Home', tapPage: 'home_tab', screen: 'home', newOrderScreen: 'payments' } as const
   if (await startPayment(from)) homeTabWanted.emit('payments')
 })
 

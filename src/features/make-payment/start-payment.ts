@@ -45,14 +45,15 @@ export async function startPayment({
   source,
   counterparty,
   sourcePage,
+  tapPage = sourcePage,
   screen,
   newOrderScreen = screen,
 }: PaymentStart) {
   const config = await fetchOrderConfig()
   if (!config) return undefined
   const isForUnpaidOrder = hasUnpaidOrders(config)
-  if (isForUnpaidOrder) addNewPaymentEvent(sourcePage, 'unsettled_order_list', screen)
-  else addNewPaymentEvent(sourcePage, 'pay_for_new_order', newOrderScreen)
+  if (isForUnpaidOrder) addNewPaymentEvent(tapPage, 'unsettled_order_list', screen)
+  else addNewPaymentEvent(tapPage, 'pay_for_new_order', newOrderScreen)
   return isForUnpaidOrder
     ? selectOrderForPayment({ source, counterparty, sourcePage })
     : payForNewOrderIntent({ favourites: config.favouriteCommodities, sourcePage })

@@ -3,9 +3,12 @@ import { createSandbox } from '../../../sandbox/sandbox'
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { shownMessage } from '../../core/messages'
+import { sendGlobalEvent } from '../../platform/analytics'
 import { switchLanguage } from '../../texts/localization'
 import { getEarning } from './earning-band'
 import { RewardsController } from './rewards-controller'
+
+vi.mock('../../platform/analytics')
 
 const sandbox = createSandbox()
 
@@ -99,6 +102,16 @@ it('whom he has invited is shown where his earnings are not told, which are no z
   expect([invited.length, getEarning('₹', redeemable), getEarning('₹', totalEarnings)]).toEqual([2, '--', '--'])
   await rewards.reload()
   expect(getEarning('₹', rewards.value.value?.redeemable)).toBe('₹200')
+})
+
+it.each([
+  [{ success: 0, message: 'Closed' }, ['app_refer_now', 'app_referral_details_screen']],
+  [{ success: 0 }, []],
+])('the operator hears that he has looked at his earnings, answered %j', async (result, events) => {
+  await sandbox.call('POST', 'rules', { service: 'APP', path: '/refer/details/*', times: 1, reply: { result } })
+  vi.mocked(sendGlobalEvent).mockClear()
+  await new RewardsController('Referral').rewards.reload()
+  expect(vi.mocked(sendGlobalEvent).mock.calls.map(([name]) => name)).toEqual(events)
 })
 
 it('what has been paid out can not be redeemed again, also when the new amount does not come', async () => {

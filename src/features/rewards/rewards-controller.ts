@@ -29,13 +29,14 @@ export class RewardsController {
 
   readonly rewards = new Loadable(async (isRenewal) => {
     const outcome = await getReward()
-    if (outcome.status === 'done' && !isRenewal) {
-      const { totalReferrals, redeemable, totalEarnings } = outcome.value
+    const earnings = outcome.status === 'done' ? outcome.value : undefined
+    const isRefusalExplained = outcome.status === 'refused' && outcome.message !== ''
+    if ((earnings || isRefusalExplained) && !isRenewal) {
       sendGlobalEvent('app_refer_now', 'CLICK', { screen: this.screen })
       sendGlobalEvent('app_referral_details_screen', 'PAGE_LOAD', {
-        count: String(totalReferrals),
-        referral_amt: String(redeemable ?? 0),
-        total_amt: String(totalEarnings ?? 0),
+        count: earnings && String(earnings.totalReferrals),
+        referral_amt: earnings && String(earnings.redeemable ?? 0),
+        total_amt: earnings && String(earnings.totalEarnings ?? 0),
       })
     }
     return outcome

@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { validateLogistics } from '../../backend/rest-client/logistics'
 import { done, type Outcome } from '../../core/outcome'
+import { sendGlobalEvent } from '../../platform/analytics'
 import { switchLanguage } from '../../texts/localization'
 import { TruckPlaceController } from './truck-place-controller'
 
@@ -56,4 +57,17 @@ test('what could not be checked can be asked again', async () => {
   answers[1]!(done({ logisticAllowed: true }))
   await retry
   expect(controller.submit()?.districtId).toBe('Pune')
+})
+
+test.each<[answer: Answer, errors: string[]]>([
+  [done({ logisticAllowed: true }), ['no']],
+  [done({ logisticAllowed: false }), ['yes']],
+  [{ status: 'refused', message: '', code: 81 }, ['yes']],
+  [{ status: 'failed' }, []],
+])('the operator hears of a choice what has been answered: %j', async (answer, errors) => {
+  vi.mocked(sendGlobalEvent).mockClear()
+  const choice = controller.choose(place('Pune'))
+  answers[0]!(answer)
+  await choice
+  expect(vi.mocked(sendGlobalEvent).mock.calls.map(([, , properties]) => properties?.error)).toEqual(errors)
 })

@@ -48,7 +48,8 @@ export class TruckPlaceController {
     })
     await answer
     const verdict = check.value.peek()
-    if (!verdict || picker.selectedLocation.peek() !== place) return
+    const isAnswered = verdict || check.isRefused
+    if (!isAnswered || picker.selectedLocation.peek() !== place) return
     const [prev_city, prev_state] = getNames(previous)
     const [new_city, new_state] = getNames(place)
     sendGlobalEvent('app_location_select', 'CLICK', {
@@ -58,7 +59,7 @@ export class TruckPlaceController {
       prev_state,
       new_city,
       new_state,
-      error: verdict.isAllowed ? 'no' : 'yes',
+      error: verdict?.isAllowed ? 'no' : 'yes',
     })
   }
 
