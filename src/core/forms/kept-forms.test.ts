@@ -1,7 +1,10 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../app-preferences'
 import { expireSession, logOutUser, renewSession } from '../session'
+import { noteGone } from './gone-forms'
 import { findCopies, KeptForm, keepForms, takeContent, takeCopy } from './kept-forms'
+
+vi.mock('./gone-forms', { spy: true })
 
 /** The locks of all windows. */
 function addLocks() {
@@ -80,6 +83,14 @@ test('a form is taken once, and by nobody while a window has it open', async () 
   expect(open).toHaveBeenCalledTimes(1)
 })
 
+test('what another window has open is neither taken nor counted as gone', async () => {
+  const form = openForm()
+  keepForms()
+  expect(await takeContent('order')).toBeUndefined()
+  expect(noteGone).not.toHaveBeenCalledWith(findCopies()[0]!.key)
+  form.leave()
+})
+
 test.each([
   [9, 1],
   [11, 0],
@@ -91,6 +102,7 @@ test.each([
   step.leave()
   await new Promise((later) => setTimeout(later))
   expect([await takeContent('code'), await takeContent('code')].filter(Boolean)).toHaveLength(times)
+  expect(findCopies()).toEqual([])
 })
 
 test('no code and no number of an account stays on the phone', () => {

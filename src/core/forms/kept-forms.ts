@@ -217,14 +217,15 @@ export async function takeCopy(key: string, use: (copy: FormCopy) => unknown) {
  */
 export async function takeContent(kind: FormKind, isMeant: (content: JsonMap) => boolean = () => true) {
   let taken: JsonMap | undefined
-  for (const { key, isOld, ...copy } of findCopies()) {
+  for (const { key, isOld, photos, ...copy } of findCopies()) {
     const isHis = copy.kind === kind && copy.traderId === AppPreferences.userId
-    if (taken || isOld || !isHis || !isMeant(copy.content)) continue
+    // The photos of an old one leave the store when he comes to the home screen, and it goes with them.
+    if (taken || !isHis || !isMeant(copy.content) || (isOld && photos.length > 0)) continue
     await takeCopy(key, ({ content }) => {
-      taken = content
+      if (!isOld) taken = content
+      // It goes on in another copy: a phone that has forgotten that this one is gone must not bring it back.
+      void noteGone(key)
     })
-    // It goes on in another copy: a phone that has forgotten that this one is gone must not bring it back.
-    await noteGone(key)
   }
   return taken
 }
