@@ -54,32 +54,33 @@ export class KycFormController {
     })
     effect(() => {
       if (this.photos.every(({ list }) => list.stored.value.length > 0)) this.hadPhotos.value = true
-      renewKeptForms()
     })
+    for (const { list } of this.photos) list.stored.subscribe(renewKeptForms)
     if (kyc.kycStatus === 'failed') this.mistakes.value = this.getReasons()
   }
+
+  /** It says something else than the record. */
+  private readonly isTyped = ({ key, text }: FilledField) => text.peek() !== (this.kyc.entries[key].value ?? '')
 
   /**
    * What events may tell may lie on the phone, and no number of a card. A photo on its way follows once it is stored.
    */
   private getKept() {
     const photos = this.photos.filter(({ isLocked }) => !isLocked)
-    const texts = this.fields.filter(
-      ({ key, event, text }) => event && text.peek() !== (this.kyc.entries[key].value ?? ''),
-    )
+    const texts = this.fields.filter((field) => field.event && this.isTyped(field))
     if (texts.length === 0 && photos.every(({ list }) => list.files.peek().length === 0)) return undefined
     const stored = photos.flatMap(({ key, list }) => list.stored.peek().map(({ url }) => [key, url] as const))
     const values: KycValues = Object.fromEntries([...texts.map(({ key, text }) => [key, text.peek()]), ...stored])
     return { document: this.document, values, photos: stored.map(([, url]) => url) }
   }
 
-  /** What the operator has accepted meanwhile stays. */
+  /** What the operator has accepted meanwhile stays, and so does what he has typed since the form opened. */
   readonly restore = (values: KycValues) => {
-    for (const { key, text, isLocked } of this.fields) {
-      const kept = values[key]
-      if (kept === undefined || isLocked) continue
-      text.value = kept
-      this.clearMistake(key)
+    for (const field of this.fields) {
+      const kept = values[field.key]
+      if (kept === undefined || field.isLocked || this.isTyped(field)) continue
+      field.text.value = kept
+      this.clearMistake(field.key)
     }
     for (const { key, list, isLocked } of this.photos) {
       const url = values[key]

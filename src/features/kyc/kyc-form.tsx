@@ -33,7 +33,9 @@ export class KycForm extends BaseScreen<KycFormProps> {
     const kept = await takeContent('papers', ({ document }) => document === this.props.document)
     if (!kept) return
     this.controller.restore(kept.values as KycValues)
-    fillIn(this.context)
+    if (this.isOnScreen) fillIn(this.context)
+    // He has gone back meanwhile: its photos leave the store.
+    else this.controller.leave()
   }
 
   override componentWillUnmount() {

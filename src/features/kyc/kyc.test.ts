@@ -1,13 +1,16 @@
+import { h, render } from 'preact'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { isDataUploadComplete, type KycDocument, readUserKycModel } from '../../backend/kyc/user-kyc-model'
 import { getKyc } from '../../backend/rest-client/bank-and-kyc'
 import { AppPreferences } from '../../core/app-preferences'
+import { findCopies, keepForms } from '../../core/forms/kept-forms'
 import type { JsonMap } from '../../core/json-readers'
 import { forgetFormerTrader } from '../../core/session'
 import { storeFile } from '../../platform/camera'
 import { removeUploadedFile } from '../../platform/object-store'
 import { switchLanguage } from '../../texts/localization'
+import { KycForm } from './kyc-form'
 import { KycFormController } from './kyc-form-controller'
 
 vi.mock('../../platform/camera')
@@ -177,4 +180,46 @@ it('a form that was refused stays as it is, and what is left unsaved leaves the 
   expect(form.canSave.value).toBe(true)
   expect(form.getPhotoMistake()).toBe('Please upload your PAN card')
   expect(removeUploadedFile).toHaveBeenCalledWith('/pan_image.jpg')
+})
+
+it('while another app is in front, just the photos that lie in the store are kept', async () => {
+  vi.stubGlobal('navigator', { locks: { request: async () => {} } })
+  const form = await openForm('aadhaar')
+  const [front, back] = form.photos.map(({ list }) => list)
+  const arrival = back!.add(new File(['x'], 'back.jpg'))
+  keepForms()
+  const photos = () => findCopies()[0]?.photos
+  expect(photos()).toEqual([])
+  await arrival
+  expect(photos()).toEqual(['/back.jpg'])
+  await front!.add(new File(['x'], 'front.jpg'))
+  expect(photos()).toEqual(['/front.jpg', '/back.jpg'])
+  for (const list of [front!, back!]) list.remove(list.files.value[0]!)
+  expect(photos()).toBeUndefined()
+  form.leave()
+})
+
+it('what he had filled in replaces nothing that he has typed since', async () => {
+  const form = await openForm('business')
+  form.fields[0]!.text.value = 'Gupta Fruit'
+  form.restore({ company_name: 'Gupta', city: 'Azadpur' })
+  expect(form.fields.map(({ text }) => text.value)).toEqual(['Gupta Fruit', '', '', 'Azadpur', ''])
+})
+
+it('whoever goes back before his photos have come leaves none in the store', async () => {
+  let giveLock = () => {}
+  const lock = new Promise<object>((resolve) => {
+    giveLock = () => resolve({})
+  })
+  const request = vi.fn(async (_name, _options, use?: (lock: object) => unknown) => use?.(await lock))
+  vi.stubGlobal('navigator', { locks: { request } })
+  const content = { document: 'pan', values: { pan_image: '/pan.jpg' }, photos: ['/pan.jpg'] }
+  const copy = { kind: 'papers', traderId: AppPreferences.userId, role: 'ca', writtenAt: Date.now(), content }
+  localStorage.setItem('keptForm 1', JSON.stringify(copy))
+  const host = document.createElement('div')
+  render(h(KycForm, { kyc: await readKyc(), document: 'pan' }), host)
+  await vi.waitFor(() => expect(request).toHaveBeenCalledWith('keptForm 1', expect.anything(), expect.anything()))
+  render(null, host)
+  giveLock()
+  await vi.waitFor(() => expect(removeUploadedFile).toHaveBeenCalledWith('/pan.jpg'))
 })
