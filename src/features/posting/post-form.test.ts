@@ -3,6 +3,7 @@ import { finish } from '../../../sandbox/bad-connection'
 import { createSandbox } from '../../../sandbox/sandbox'
 import { readDSMasterDataModel } from '../../backend/records/ds-master-data-model'
 import { readLocationModel } from '../../backend/records/location-model'
+import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
 import { isOnline } from '../../core/connection'
 import { sendGlobalEvent } from '../../platform/analytics'
@@ -100,4 +101,16 @@ it('a post that he has begun opens with all of it, and an untouched one is not k
   ])
   expect(again.photos.stored.value.map(({ url }) => url)).toEqual(begun.photos.stored.value.map(({ url }) => url))
   expect(new PostForm(begun.config).kept.content).toBeUndefined()
+})
+
+it('a place that he has taken out of a post that he has begun does not come back', async () => {
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request: async () => {} } as never)
+  UserProfileSingleton.userData.value = {
+    district: readLocationModel({ district_id: '101' }),
+    businessItems: [],
+  } as never
+  const begun = new PostForm(readDSMasterDataModel({}))
+  expect(begun.place.value?.districtId).toBe('101')
+  begun.place.value = undefined
+  expect(new PostForm(begun.config, JSON.parse(JSON.stringify(begun.kept.content))).place.value).toBeUndefined()
 })

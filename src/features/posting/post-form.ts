@@ -82,7 +82,13 @@ export class PostForm extends CreationForm<PostWish, PublishedPost> {
     const fields = new KeptFields({
       ...Object.fromEntries(asked),
       commodityId: this.commodityId,
-      place: this.place,
+      // `null` once he has taken it out: what a copy lacks is as in a new form.
+      place: {
+        peek: () => this.place.peek() ?? null,
+        take: (kept: LocationModel | null) => {
+          this.place.value = kept ?? undefined
+        },
+      },
       photos: keptUploads(this.photos),
     })
     const untouched = JSON.stringify(fields.read())
