@@ -5,6 +5,7 @@ import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
 import { storedUpload } from '../../core/upload-list'
+import type { KeptNewOrder } from '../../navigation/payment-intents'
 import { switchLanguage } from '../../texts/localization'
 import { NewOrderPaymentController } from './new-order-payment-controller'
 
@@ -83,6 +84,19 @@ it.each([
   vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
   await controller.createOrder()
   expect((await sent('createOrder'))[0]?.body.variables.input).toMatchObject({ order_date: day })
+  vi.useRealTimers()
+})
+
+it.each([
+  { name: 'is of the day on which it opens again', picked: undefined, day: '2024-03-06' },
+  { name: 'keeps the day that he has picked', picked: '2024-03-01', day: '2024-03-01' },
+])('an order whose page the phone has thrown away overnight $name', async ({ picked, day }) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-05T20:00:00+05:30') })
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request: async () => {} } as never)
+  const { content } = (await fillIn('ca', picked)).kept
+  vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
+  const kept = { ...content, key: 'keptForm 1' } as unknown as KeptNewOrder
+  expect(new NewOrderPaymentController({ favourites: [onion], kept }).date.value).toBe(day)
   vi.useRealTimers()
 })
 

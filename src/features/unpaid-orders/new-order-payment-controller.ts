@@ -63,7 +63,8 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
   }
   /** yyyy-MM-dd */
   readonly date = signal(getToday())
-  private readonly makePresent = presentDay(this.date)
+  private readonly offeredDate = signal(this.date.peek())
+  private readonly makePresent = presentDay(this.date, this.offeredDate)
   readonly photos = createUploadList(AppPreferences.maxImagesAllowed)
   private readonly chosenPlaces = { source: signal<Place>(undefined), destination: signal<Place>(undefined) }
   private readonly minimum = AppPreferences.minAmountAllowed
@@ -81,14 +82,15 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
       ...this.chosenPlaces,
       party: this.counterparty,
       commodity: this.commodity,
-      // As it stands: on another day an order that was sent already would be a second one.
       date: this.date,
+      offeredDate: this.offeredDate,
       photos: keptUploads(this.photos),
     })
     fields.restore(kept ?? {})
     const opener = { favourites, isFromUnpaidOrders, sourcePage }
     const getKept = (): Omit<KeptNewOrder, keyof KeptState> => ({ opener, ...fields.read() })
     this.kept = new KeptForm('newOrder', () => (this.isBegun ? getKept() : undefined), kept?.key)
+    this.renewDay()
   }
 
   private get isBegun() {
