@@ -5,7 +5,6 @@ import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../../backend/records/user-profile-singleton'
 import { AppPreferences } from '../../core/app-preferences'
 import { storedUpload } from '../../core/upload-list'
-import type { KeptNewOrder } from '../../navigation/payment-intents'
 import { switchLanguage } from '../../texts/localization'
 import { NewOrderPaymentController } from './new-order-payment-controller'
 
@@ -35,6 +34,12 @@ async function fillIn(role: 'ca' | 'la', day?: string) {
   controller.amounts.amountNow.value = '30,000'
   if (day) controller.date.value = day
   return controller
+}
+
+/** The phone has thrown its page away. */
+function openAgain({ kept }: NewOrderPaymentController) {
+  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request: async () => {} } as never)
+  return new NewOrderPaymentController({ favourites: [onion], kept: JSON.parse(JSON.stringify(kept.content)) })
 }
 
 const sent = async (operation: string) =>
@@ -92,11 +97,9 @@ it.each([
   { name: 'keeps the day that he has picked', picked: '2024-03-01', day: '2024-03-01' },
 ])('an order whose page the phone has thrown away overnight $name', async ({ picked, day }) => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-05T20:00:00+05:30') })
-  vi.spyOn(navigator, 'locks', 'get').mockReturnValue({ request: async () => {} } as never)
-  const { content } = (await fillIn('ca', picked)).kept
+  const controller = await fillIn('ca', picked)
   vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
-  const kept = { ...content, key: 'keptForm 1' } as unknown as KeptNewOrder
-  expect(new NewOrderPaymentController({ favourites: [onion], kept }).date.value).toBe(day)
+  expect(openAgain(controller).date.value).toBe(day)
   vi.useRealTimers()
 })
 
@@ -140,6 +143,14 @@ it.each([
   controller.amounts.total.value = total
   expect([controller.isComplete.value, controller.mistakes.amountNow.value]).toEqual([isComplete, mistake])
   stop()
+})
+
+it('an amount that will not do says so also where the form opens again with it', async () => {
+  const controller = await fillIn('ca')
+  controller.amounts.total.value = '2,00,00,000'
+  const again = openAgain(controller)
+  again.follow()()
+  expect(again.mistakes.total.value).toBe('Amount cannot exceed 1,00,00,000')
 })
 
 it('offers the commodities that he deals in, and takes the only one', () => {

@@ -166,16 +166,16 @@ export class NewOrderPaymentController extends CreationForm<UnpaidOrderWish, Cre
     }
   })
 
-  /** It may be too much since the order costs less. */
-  private readonly checkAmountNow = () => {
-    const rules = this.getRules('amountNow')
-    const amount = this.amounts.amountNow.peek()
-    if (amount) this.mistakes.amountNow.value = getFieldError(getPlainText(amount), rules)
+  /** What he pays now may be too much since the order costs less; a form that opens again may hold any mistake. */
+  private readonly check = (name: AmountName) => {
+    const rules = this.getRules(name)
+    const amount = this.amounts[name].peek()
+    if (amount) this.mistakes[name].value = getFieldError(getPlainText(amount), rules)
   }
 
   /** Follows what is filled in. Returns the way to stop. */
   readonly follow = () => {
-    const stops = [effect(this.checkAmountNow), this.watchEqual()]
+    const stops = [effect(() => this.check('total')), effect(() => this.check('amountNow')), this.watchEqual()]
     return () => {
       for (const stop of stops) stop()
     }
