@@ -4,6 +4,7 @@ import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { AppPreferences } from '../core/app-preferences'
 import { dayLength } from '../core/day-length'
 import { isInForeground } from '../core/foreground'
+import { isGoneSince } from '../core/forms/gone-forms'
 import { findCopies } from '../core/forms/kept-forms'
 import { removeUploadedFile } from '../platform/object-store'
 import { pageStack } from './page-stack'
@@ -14,6 +15,8 @@ vi.mock('../platform/object-store', async (original) => ({
   ...(await original<typeof import('../platform/object-store')>()),
   removeUploadedFile: vi.fn(),
 }))
+
+vi.mock('../core/forms/gone-forms', () => ({ noteGone: async () => {}, isGoneSince: vi.fn(async () => false) }))
 
 beforeEach(() => {
   localStorage.clear()
@@ -87,4 +90,15 @@ test.each([
   forgetForms()
   expect(findCopies()).toHaveLength(left)
   expect(removeUploadedFile).toHaveBeenCalledTimes(1 - left)
+})
+
+test.each([
+  ['that he has sent leaves its photos with what he has published', true, 0],
+  ['that he has only begun takes its photos along', false, 1],
+])('after a dead battery, a post %s when he signs out', async (_, isGone, removed) => {
+  vi.mocked(isGoneSince).mockResolvedValueOnce(isGone)
+  keep({ kind: 'post' })
+  await reopenForms(pageStack.top!)
+  forgetForms()
+  expect(removeUploadedFile).toHaveBeenCalledTimes(removed)
 })

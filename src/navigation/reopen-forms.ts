@@ -4,7 +4,7 @@ import { restoreUserAgentModel } from '../backend/records/user-agent-model'
 import { UserProfileSingleton } from '../backend/records/user-profile-singleton'
 import { after } from '../core/after'
 import { AppPreferences, getUserRoleEnum } from '../core/app-preferences'
-import { type FormCopy, type FormKind, findCopies, keepForms, takeCopy } from '../core/forms/kept-forms'
+import { dropIfGone, type FormCopy, type FormKind, findCopies, keepForms, takeCopy } from '../core/forms/kept-forms'
 import { removeUploadedFile } from '../platform/object-store'
 import { type KeptBill, loadEZorviModule, reopenEZorvi } from './e-bill-intents'
 import { endOnTab } from './home-intents'
@@ -78,13 +78,15 @@ function untilProfile(): Promise<void> {
   }).finally(() => stop())
 }
 
-async function reopen({ key, kind, traderId, role, isOld }: FormCopy, home: AnyPage) {
+async function reopen(found: FormCopy, home: AnyPage) {
+  const { key, kind, traderId, role, isOld } = found
   const isOwn = traderId === AppPreferences.userId
   const form = forms[kind]
   // A buyer's form means something else once he has become a supplier.
   const isGone = isOld || (isOwn && role !== getUserRoleEnum())
   if (!isGone) {
-    if (!isOwn || !form) return
+    if (!isOwn) return
+    if (!form) return dropIfGone(found)
     await form.load()
     // He has begun something else meanwhile, or has another window before him.
     if (home.sight.peek() === 0) return

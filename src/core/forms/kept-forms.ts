@@ -211,6 +211,11 @@ export async function takeCopy(key: string, use: (copy: FormCopy) => unknown) {
   })
 }
 
+/** A dead battery brings back the copy of what he has sent: it goes, and the photos stay with what came of it. */
+export async function dropIfGone({ key, writtenAt }: FormCopy) {
+  if (await isGoneSince(key, writtenAt)) localStorage.removeItem(key)
+}
+
 /**
  * What he had filled in, for a form that doesn't open again by itself: he finds it there when he opens that form again.
  * `isMeant` is given the content of each copy of its kind.
