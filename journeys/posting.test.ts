@@ -136,6 +136,29 @@ journey(
   },
 )
 
+journey('a post that he has begun is there when he opens its form again, and once only', async ({ app, sandbox }) => {
+  await openMarket(app, 'la')
+  const comeBack = async () => {
+    await app.leaveForAnotherApp()
+    await app.comeBackToNothing()
+    await app.tap('tab_market')
+    await startPost(app)
+  }
+  await startPost(app)
+  await front(app, 'et_search_commodity').fill('Dragon fruit')
+  await addPhoto(app)
+  await comeBack()
+  await expect.poll(() => front(app, 'et_search_commodity').inputValue()).toBe('Dragon fruit')
+  await tapAgain(app, 'BTN_SUBMIT')
+  await app.page.getByText('Thank you for submitting').waitFor()
+  expect((await sandbox.requests({ service: 'DS_FEED' })).filter(({ method }) => method === 'POST')).toMatchObject([
+    { body: { commodity_name: 'Dragon fruit', images: [expect.any(String)] } },
+  ])
+  await comeBack()
+  await front(app, 'et_variety').waitFor()
+  expect(await front(app, 'et_search_commodity').inputValue()).not.toBe('Dragon fruit')
+})
+
 /** The first post in the market of somebody for whom customer care acts. */
 const managedPost = (app: App) =>
   front(app, card)
