@@ -92,3 +92,43 @@ test('on a page that has just come, a button that binds the trader waits until h
   await vi.advanceTimersByTimeAsync(200)
   expect(enabled()).toEqual(['Look', 'Pay'])
 })
+
+/** A button that binds him, on a page that comes now. */
+function drawBinding() {
+  const onTap = vi.fn()
+  const host = document.createElement('section')
+  render(
+    <PageContext.Provider value={pageStack.open(<p />)}>
+      <Pressable isBinding onTap={onTap}>
+        Pay
+      </Pressable>
+    </PageContext.Provider>,
+    host,
+  )
+  return { onTap, button: host.querySelector('button')! }
+}
+
+test('a busy phone hears late of a tap on a button that could not be tapped then', async () => {
+  const { button, onTap } = drawBinding()
+  await vi.advanceTimersByTimeAsync(300)
+  const early = new MouseEvent('click')
+  await vi.advanceTimersByTimeAsync(500)
+  button.dispatchEvent(early)
+  await vi.advanceTimersByTimeAsync(200)
+  expect(onTap).not.toHaveBeenCalled()
+  button.click()
+  await vi.advanceTimersByTimeAsync(200)
+  expect(onTap).toHaveBeenCalledOnce()
+})
+
+test.each([
+  ['taps three times', [400, 900], 1600],
+  ['goes on tapping', [500, 1000, 1500, 2000], 1600],
+])('whoever %s is heard once he can have read it', async (_, touches, heard) => {
+  const { button } = drawBinding()
+  for (const touch of touches) setTimeout(() => window.dispatchEvent(new Event('pointerdown')), touch)
+  await vi.advanceTimersByTimeAsync(heard - 100)
+  expect(button.disabled).toBe(true)
+  await vi.advanceTimersByTimeAsync(200)
+  expect(button.disabled).toBe(false)
+})

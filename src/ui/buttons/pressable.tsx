@@ -34,8 +34,9 @@ const untilSeen = 400
 /** The next tap of an impatient thumb has come by then; whoever knows the way taps a moment later. */
 const untilRead = 700
 
-/** Whoever goes on tapping reads nothing. */
 let lastTouch = Number.NEGATIVE_INFINITY
+/** When a page was last taken for read. A busy phone hears only afterwards of a tap that came before. */
+let lastRead = Number.NEGATIVE_INFINITY
 const noteTouch = () => {
   lastTouch = performance.now()
 }
@@ -59,12 +60,17 @@ function isRead(page: AnyPage): boolean {
   if (known?.returns === returns) return known.state.value
   const state = signal(false)
   readPages.set(page, { returns, state })
-  const open = () => {
-    const left = lastTouch + untilRead - performance.now()
-    if (left > 0) setTimeout(open, left)
-    else state.value = true
-  }
-  requestAnimationFrame(() => setTimeout(open, untilRead))
+  requestAnimationFrame(() => {
+    const latest = performance.now() + untilNextTap
+    // Whoever taps again at once reads nothing; whoever goes on tapping means what stands there.
+    const open = () => {
+      const left = Math.min(lastTouch + untilRead, latest) - performance.now()
+      if (left > 0) return void setTimeout(open, left)
+      lastRead = performance.now()
+      state.value = true
+    }
+    setTimeout(open, untilRead)
+  })
   return state.value
 }
 
@@ -104,7 +110,8 @@ export class Pressable extends Component<Props> {
 
   private readonly tap = (event: MouseEvent) => {
     event.stopPropagation()
-    if (!this.isOpen || this.props.isEnabled === false) return
+    const { isEnabled, isBinding } = this.props
+    if (!this.isOpen || isEnabled === false || (isBinding && event.timeStamp < lastRead)) return
     this.closeFor(untilNextTap)
     // A busy phone hears of the tap late: the moment counts from the finger.
     const late = performance.now() - event.timeStamp
