@@ -8,7 +8,7 @@ import { get } from '../rest'
 /** Categories are taken whatever code comes with them. */
 const readCategories: ReadReply<CommodityPickerMapModel[]> = (reply) => {
   const categories = getMapCheckedList(reply, 'data', readCommodityPickerMapModel)
-  const isAnswered = categories.length > 0 || !('response_code' in reply)
+  const isAnswered = categories.length > 0 || ('data' in reply && !('response_code' in reply))
   return mapOutcome(isAnswered ? done(undefined) : consent(reply), () => categories)
 }
 

@@ -66,6 +66,18 @@ test('a search that fails shows no rows of another one, and can be tried again',
 })
 
 test.each([
+  [{ response_code: 80 }, 'empty'],
+  [{ data: [] }, 'empty'],
+  [{ response_code: 81, ui_message: 'Not now' }, 'failed'],
+  [{}, 'failed'],
+])('a search that is answered with %j is %s', async (reply, state) => {
+  server.mockResolvedValueOnce(answer(reply))
+  const { commodities } = openPicker()
+  await commodities.getCommodityList('onion')
+  expect(commodities.state.value).toBe(state)
+})
+
+test.each([
   ['one', true, [], [], [], 'CONTINUE'],
   ['one', true, [1], [], [1], 'CONTINUE'],
   ['one', true, [1], [1], [1], 'CONTINUE'],
