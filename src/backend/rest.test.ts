@@ -14,7 +14,7 @@ import { createOTP, verifyNumber } from './rest-client/account'
 import { getHomeDocument, getUserConfig } from './rest-client/configuration'
 import { cancelOrder, createOrder, getOrderDetail } from './rest-client/orders'
 import { checkPayViaCredit } from './rest-client/payments'
-import { getReferralSteps, getReferredTraders } from './rest-client/referral'
+import { createReferral, getReferralSteps, getReferredTraders } from './rest-client/referral'
 
 const answer = (reply: unknown, status = 200) =>
   new Response(typeof reply === 'string' ? reply : JSON.stringify(reply), { status })
@@ -115,6 +115,13 @@ test.each([
     getReferralSteps,
     { result: { success: 1, data: null } },
     { status: 'failed' },
+  ],
+  ['an invitation is taken, without a word of it', createReferral, { result: { success: 1 } }, { status: 'done' }],
+  [
+    'home cards without a code',
+    getHomeDocument,
+    { data: { cards: [{ card_type: 7 }] } },
+    { status: 'done', value: { cards: [{ card_type: 7 }] } },
   ],
   ['a list where an object belongs', getOrderDetail, { response_code: 80, data: [] }, { status: 'failed' }],
   ['a web page', getOrderDetail, '<html>', { status: 'failed' }],

@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { AppPreferences } from '../core/app-preferences'
 import { sendGlobalEvent } from '../platform/analytics'
-import { parseBranchLink, readLink } from './deep-link'
+import { keepLink, parseBranchLink, readLink, waitingLinks } from './deep-link'
 
 vi.mock('../platform/analytics', () => ({ sendGlobalEvent: vi.fn() }))
 
@@ -29,6 +29,11 @@ test.each([
 test('where a trader came from is remembered', () => {
   parseBranchLink({ ...clicked, '~channel': 'WhatsApp', screenName: 'home' })
   expect(AppPreferences.acquisitionSource).toBe('WhatsApp')
+})
+
+test('an advert that names no screen opens none, and is remembered', () => {
+  keepLink('/?~channel=Radio&invitedby=ASHA7')
+  expect([AppPreferences.acquisitionSource, waitingLinks.value]).toEqual(['Radio', []])
 })
 
 test.each([

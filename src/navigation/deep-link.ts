@@ -11,7 +11,7 @@ const loginLinks = ['link_login', 'auto_login']
 
 export const isLoginLink = ({ screenName }: DeepLinkModel) => loginLinks.includes(screenName ?? '')
 
-/** Reads what the attribution service reports of the link that opened the app; nothing when it names no screen. */
+/** Reads what the attribution service reports of the link that opened the app; nothing when that is none of its own. */
 export function parseBranchLink(payload: JsonMap): DeepLinkModel | undefined {
   if (payload['+clicked_branch_link'] !== true) return undefined
   const screenName =

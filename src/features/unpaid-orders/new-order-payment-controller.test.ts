@@ -49,12 +49,14 @@ const sent = async (operation: string) =>
 
 const creating = { service: 'GRAPHQL', operation: 'createOrder', times: 1 }
 const reading = { service: 'GRAPHQL', operation: 'getOrderDetails', times: 1 }
+const withoutId = { data: { getOrderDetails: { order_id: null } } }
 const withoutAmounts = { data: { getOrderDetails: { total_amount: null, unsettled_amount: null } } }
 
 it.each([
   { name: 'nothing goes wrong', rules: [], taps: 1 },
   { name: 'the answer is lost', rules: [{ ...creating, lost: true }], taps: 1 },
   { name: 'its amounts are not named', rules: [{ ...reading, reply: withoutAmounts }], taps: 1 },
+  { name: 'its id is not repeated', rules: [{ ...reading, reply: withoutId }], taps: 1 },
   { name: 'it can not be read at first', rules: [{ ...reading, status: 500 }], taps: 2 },
 ])('an order for which a trader pays exists once, and comes with all that its payment needs: $name', async (trial) => {
   const controller = await fillIn('ca')
