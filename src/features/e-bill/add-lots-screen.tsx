@@ -11,7 +11,6 @@ import type { EZorviDraft } from './e-zorvi-draft'
 import { sendBackEvent, sendEZorviEvent } from './events'
 import { sendLotEvent } from './lot-event'
 import { LotFields } from './lot-fields'
-import { LotForm } from './lot-form'
 import { LotListScreen } from './lot-list-screens'
 import { LotTour } from './lot-tour'
 import { askAboutHalfLot } from './questions'
@@ -25,9 +24,7 @@ interface Props {
 
 /** Takes one lot after another. */
 export class AddLotsScreen extends BaseScreen<Props> {
-  private readonly form = this.props.step
-    ? this.props.draft.newLot
-    : new LotForm(this.props.draft.setup.config, this.props.draft.lots)
+  private readonly form = this.props.draft.newLot
   private readonly tour = new LotTour()
 
   override onScreenReady() {
@@ -52,8 +49,9 @@ export class AddLotsScreen extends BaseScreen<Props> {
   }
 
   override onBackPressed() {
-    if (this.props.step) this.props.step.goBack()
-    else super.onBackPressed()
+    if (this.props.step) return this.props.step.goBack()
+    this.form.clear()
+    super.onBackPressed()
   }
 
   private addLot() {
