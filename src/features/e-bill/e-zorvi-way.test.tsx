@@ -5,6 +5,7 @@ import { readCommodityPickerModel } from '../../backend/records/commodity-picker
 import { readUserAgentModel } from '../../backend/records/user-agent-model'
 import { readUserProfileData } from '../../backend/records/user-profile-data'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
+import { isFilledIn } from '../../navigation/until-quiet'
 import { EZorviDraft } from './e-zorvi-draft'
 import { EZorviWay } from './e-zorvi-way'
 
@@ -88,15 +89,19 @@ it('without a counterparty he stays at the kinds, without a commodity he is aske
   expect(await walk(begin(), 'on')).toEqual(['party'])
 })
 
-it('a bill that he leaves from the page with the commodities opens no further page', async () => {
-  choice.hasCommodity = false
-  const home = pageStack.openAlone(<p />)
-  const start = pageStack.open(<p />)
-  const isOver = begin({ start }).goOn()
-  start.close()
-  await isOver
-  expect(pageStack.pages.value).toEqual([home])
-})
+it.each(['goOn', 'resume'] as const)(
+  'a bill that he leaves from the page with the commodities leaves nothing behind (%s)',
+  async (way) => {
+    choice.hasCommodity = false
+    const home = pageStack.openAlone(<p />)
+    const start = pageStack.open(<p />)
+    const isOver = begin({ start })[way]()
+    start.close()
+    await isOver
+    expect(pageStack.pages.value).toEqual([home])
+    expect(isFilledIn(home)).toBe(false)
+  },
+)
 
 it('a kind without expenses leads from the lots to the review', async () => {
   expect(await walk(begin({ hasExpenses: false }), 'on on on')).toEqual(['party', 'date', 'lots', 'review'])

@@ -3,7 +3,6 @@ import { KeptForm } from '../../core/forms/kept-forms'
 import { eZorviViewIntent } from '../../navigation/e-bill-intents'
 import { getWayTo } from '../../navigation/home-intents'
 import { type AnyPage, pageStack } from '../../navigation/page-stack'
-import { fillIn } from '../../navigation/until-quiet'
 import { AddLotsScreen } from './add-lots-screen'
 import { AllFieldsScreen } from './all-fields-screens'
 import { chooseCommodity, chooseParty } from './choose-details'
@@ -43,11 +42,9 @@ export class EZorviWay {
   readonly end = () => void this.kept.leave()
 
   /** To the lots, where he had come to them: from there all that he had written is a tap away. */
-  readonly resume = async () => {
+  readonly resume = () => {
     const { lots, newLot } = this.draft
-    if (lots.peek().length > 0 || !newLot.isEmpty.peek()) this.openLots()
-    else await this.goOn()
-    fillIn()
+    return lots.peek().length > 0 || !newLot.isEmpty.peek() ? this.openLots() : this.goOn()
   }
 
   /** From the kinds: to where he was, or to the first page that wants to know something. */

@@ -45,7 +45,8 @@ export class ZorviSelectionScreen extends BaseScreen<EZorviModuleProps> {
   private readonly way = signal<EZorviWay | undefined>(undefined)
   private readonly tour = new WaitingTour()
 
-  override componentWillMount() {
+  override componentDidMount() {
+    super.componentDidMount()
     if (this.props.kept) this.restore(this.props.kept)
   }
 
@@ -54,13 +55,14 @@ export class ZorviSelectionScreen extends BaseScreen<EZorviModuleProps> {
     const creator = UserProfileSingleton.userData.peek()!
     const setup = { creator, config: { ...readEZorviDynamicDataModel({}), ...kept.config } }
     this.setup.change(setup)
-    this.way.value = new EZorviWay(new EZorviDraft(kept.kind, setup, kept), this.context!, kept.key)
+    const way = new EZorviWay(new EZorviDraft(kept.kind, setup, kept), this.context!, kept.key)
+    this.way.value = way
+    void way.resume()
   }
 
   override onScreenReady() {
     this.tour.closeFirst(this.context)
-    const begun = this.way.peek()
-    if (begun) return void begun.resume()
+    if (this.props.kept) return
     AppPreferences.addLotTutorialStatus = false
     sendEZorviEvent('app_ezorvi_type_screen', 'PAGE_LOAD')
     this.untilGone(
