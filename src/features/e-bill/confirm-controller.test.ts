@@ -93,6 +93,22 @@ it.each([
   vi.useRealTimers()
 })
 
+it.each([
+  { name: 'is of the day on which he goes on', picked: undefined, day: '2024-03-06' },
+  { name: 'keeps the day that he has picked', picked: '2024-03-01', day: '2024-03-01' },
+])('a bill whose page the phone has thrown away overnight $name', ({ picked, day }) => {
+  vi.useFakeTimers({ now: new Date('2024-03-05T20:00:00+05:30') })
+  const draft = makeDraft('')
+  draft.renewDay()
+  if (picked) draft.date.value = picked
+  const kept = JSON.parse(JSON.stringify(draft.getKept()))
+  vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
+  const again = new EZorviDraft('bilti', draft.setup, kept)
+  new ConfirmController(again).leave()
+  expect(again.date.value).toBe(day)
+  vi.useRealTimers()
+})
+
 it('a bill is drawn anew only when it has changed, or was not drawn', async () => {
   const draft = makeDraft()
   server.mockResolvedValueOnce(reply({}))

@@ -33,7 +33,8 @@ export class EZorviDraft {
   readonly commodity = signal<CommodityPickerModel | undefined>(undefined)
   /** yyyy-MM-dd, "" until he has come to it. */
   readonly date = signal('')
-  readonly renewDay = presentDay(this.date)
+  private readonly offeredDate = signal('')
+  readonly renewDay = presentDay(this.date, this.offeredDate)
   readonly truckDetail = signal('')
   readonly lots = signal<readonly LotItem[]>([])
   /** The one that he is typing. */
@@ -53,8 +54,8 @@ export class EZorviDraft {
     const { texts, weightUnit, priceUnit, hasChosenUnit } = this.newLot
     this.fields = new KeptFields({
       commodity: this.commodity,
-      // As it stands: on another day a bill that was sent already would be a second order.
       date: this.date,
+      offeredDate: this.offeredDate,
       truckDetail: this.truckDetail,
       lots: this.lots,
       ...texts,
