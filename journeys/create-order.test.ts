@@ -1,5 +1,14 @@
 import { type App, expect, front, frontPage, journey, pickFile } from './support/app'
-import { addPhoto, describeOrder, readRow, sees, tapAgain, tapTwice, waitsFor } from './support/steps'
+import {
+  addPhoto,
+  describeOrder,
+  readRow,
+  readsWhatMayBeThere,
+  sees,
+  tapAgain,
+  tapTwice,
+  waitsFor,
+} from './support/steps'
 
 /** One empty sheet; a reader finds its way through it without a table of contents. */
 const bill = {
@@ -89,7 +98,7 @@ journey(
     await tapAgain(app, 'btnConfirm')
     await expect.poll(() => creations(app)).toHaveLength(1)
     await app.open()
-    await app.tap('tab_orders')
+    await readsWhatMayBeThere(app, 'tab_orders')
     await readRow(app, front(app, /^order_/).filter({ hasText: '1,25,000' }))
     await tapAgain(app, 'add_new')
     await fillInSteps(app)

@@ -134,6 +134,8 @@ export class Creation<Wish, Created> {
     if (creation.status !== 'done') {
       this.state.value = this.held.get(wish)?.isInDoubt ? 'unsure' : 'new'
       this.failed.value = textOf(wish)
+      // The form says what nobody knows.
+      if (creation.status !== 'ended') whenInForeground(() => this.wishes.noteTold(wish))
       return creation
     }
     this.created = creation.value

@@ -15,7 +15,7 @@ export interface SentWish {
   readonly shown?: readonly string[]
   /** It may exist: it was sent, and neither an answer nor a list has told what became of it. */
   readonly isInDoubt: boolean
-  /** The attempt of which he has been told at a later start that it may have worked. */
+  /** The attempt of which he has read that it may have worked. */
   readonly toldOf?: number
 }
 
@@ -92,7 +92,7 @@ export class WishBook<Wish> {
       .filter(([text, { isInDoubt }]) => isInDoubt && text !== textOf(present))
       .map(([text]) => parseJson(text) as Wish)
 
-  /** He knows that it may exist as it was last sent, and where to look for it. */
+  /** He has read that it may exist as it was last sent. */
   readonly noteTold = (wish: Wish) => {
     const sent = this.get(wish)
     if (sent) this.write(textOf(wish), { ...sent, toldOf: sent.sentAt })
