@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { PagedList } from '../../core/loading/paged-list'
 import { whenSeen } from '../../core/loading/when-seen'
 import { done } from '../../core/outcome'
+import { pageStack } from '../../navigation/page-stack'
 import { PagedListView } from './paged-list-view'
 
 /** The window, as far as the row that is watched stands in it. */
@@ -80,6 +81,18 @@ it('a row that is covered meanwhile counts only once he has come back to it', ()
   vi.advanceTimersByTime(5000)
   expect(learn).not.toHaveBeenCalled()
   list.isInSight.value = true
+  Sight.show(200)
+  vi.advanceTimersByTime(500)
+  expect(learn).toHaveBeenCalledOnce()
+})
+
+it('a row on which a dialog lies counts only once that is closed', () => {
+  pageStack.openAlone(<p />)
+  const dialog = pageStack.open(<p />, { kind: 'dialog' })
+  Sight.show(200)
+  vi.advanceTimersByTime(5000)
+  expect(learn).not.toHaveBeenCalled()
+  dialog.close()
   Sight.show(200)
   vi.advanceTimersByTime(500)
   expect(learn).toHaveBeenCalledOnce()

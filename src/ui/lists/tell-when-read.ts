@@ -1,5 +1,6 @@
 import { effect } from '@preact/signals'
 import type { Loading } from '../../core/loading/loading'
+import { pageStack } from '../../navigation/page-stack'
 
 /** He can have read a row, or noticed it, when it has stood so long in his window. */
 const timeToRead = 500
@@ -39,9 +40,11 @@ export const tellWhenRead = (source: Loading<unknown>, id: string | number) => (
     ? effect(() => {
         const news = source.rowsToRead.value.filter(([rowId]) => rowId === id)
         const row = place.firstElementChild
-        if (row && news.length > 0 && source.isInSight.value)
-          return watch(row, () => {
-            for (const [, learn] of news) learn()
-          })
+        if (!row || news.length === 0 || !source.isInSight.value) return
+        // A dialog or sheet hides half of the list, and he reads that instead.
+        if (pageStack.pages.value.at(-1) !== pageStack.front) return
+        return watch(row, () => {
+          for (const [, learn] of news) learn()
+        })
       })
     : undefined
