@@ -103,6 +103,17 @@ it.each(['goOn', 'resume'] as const)(
   },
 )
 
+it('a bill that opens again at its lots is reviewed with the day on which it will be made', () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-03-05T20:00:00+05:30') })
+  const way = begin()
+  way.draft.renewDay()
+  way.draft.newLot.texts.weight.value = '7'
+  vi.setSystemTime(new Date('2024-03-06T05:00:00+05:30'))
+  void way.resume()
+  expect(way.draft.displayDate.value).toBe('06 March 2024')
+  vi.useRealTimers()
+})
+
 it('a kind without expenses leads from the lots to the review', async () => {
   expect(await walk(begin({ hasExpenses: false }), 'on on on')).toEqual(['party', 'date', 'lots', 'review'])
 })

@@ -43,8 +43,11 @@ export class EZorviWay {
 
   /** To the lots, where he had come to them: from there all that he had written is a tap away. */
   readonly resume = () => {
-    const { lots, newLot } = this.draft
-    return lots.peek().length > 0 || !newLot.isEmpty.peek() ? this.openLots() : this.goOn()
+    const { lots, newLot, renewDay } = this.draft
+    if (lots.peek().length === 0 && newLot.isEmpty.peek()) return this.goOn()
+    // Midnight may have passed since he has come to the day of the bill.
+    renewDay()
+    return this.openLots()
   }
 
   /** From the kinds: to where he was, or to the first page that wants to know something. */
