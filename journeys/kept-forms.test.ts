@@ -122,6 +122,17 @@ journey('a payment that was on its way when the phone threw its page away is nam
   await findsNothingOpen(app)
 })
 
+journey('whoever comes back with a link reads first what may have been saved, and is led on then', async ({ app }) => {
+  await beginOrder(app)
+  await fillInOrder(app)
+  await app.sandbox.rule({ service: 'APP', path: '/v2/order/create/new', hold: true, times: 1 })
+  await tapAgain(app, 'btnConfirm')
+  await expect.poll(() => creations(app)).toHaveLength(1)
+  await app.comeBackToNothing('?screenName=ds_feed')
+  await front(app, 'got_it').tap()
+  await front(app, 'tab_market').and(app.page.locator('[aria-current=page]')).waitFor()
+})
+
 journey(
   'a form that another window still has open is not opened twice, and what he leaves is gone',
   async ({ app }) => {

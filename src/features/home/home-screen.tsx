@@ -62,11 +62,14 @@ export class HomeScreen extends BaseScreen {
     void this.controller.createReferral()
     void hearMessages()
     this.untilGone(keepShortcuts())
-    void reopenForms(this.context!).finally(() => {
-      if (!this.isOnScreen) return
-      this.untilGone(followLinks())
-      if (isAnyInDoubt()) void import('./left-in-doubt').then((file) => file.tellLeftInDoubt()).catch(() => {})
-    })
+    void this.goOn()
+  }
+
+  /** What may have been saved he reads first: his forms and links lead on from there. */
+  private async goOn() {
+    if (isAnyInDoubt()) await import('./left-in-doubt').then((file) => file.tellLeftInDoubt()).catch(() => {})
+    await reopenForms(this.context!)
+    if (this.isOnScreen) this.untilGone(followLinks())
   }
 
   override onInternetConnected() {
