@@ -15,10 +15,14 @@ async function tell<Wish>(
   text: TextKey,
   getAmount: (wish: Wish) => string | number,
 ) {
-  for (const wish of getInDoubt()) {
-    await untilHome()
+  const isNews = (wish: Wish) => {
     const sent = get(wish)
-    if (!sent?.isInDoubt || sent.toldOf === sent.sentAt || Date.now() - sent.sentAt > lately) continue
+    return sent?.isInDoubt && sent.toldOf !== sent.sentAt && Date.now() - sent.sentAt < lately
+  }
+  for (const wish of getInDoubt().filter(isNews)) {
+    await untilHome()
+    // He may have read it in a list by then.
+    if (!isNews(wish)) continue
     homeTabWanted.emit(tab)
     if (await openNotice(getAmount(wish), getString(text)).closed) noteTold(wish)
   }
