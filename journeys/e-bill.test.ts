@@ -1,4 +1,5 @@
 import { type App, expect, front, frontPage, journey } from './support/app'
+import { sees, tellPage } from './support/steps'
 
 const orders = (app: App) => app.sandbox.requests({ path: '/v2/order/create/new' })
 
@@ -125,6 +126,17 @@ journey('a bill is drawn, and tried again or downloaded, before it is confirmed'
   await tryAgain.tap()
   await app.page.locator('canvas').waitFor()
   await expect.poll(() => confirm.isEnabled()).toBe(true)
+})
+
+journey('whoever confirms a bill while it is drawn reads that his connection has gone', async ({ app, sandbox }) => {
+  await sandbox.rule({ service: 'APP', path: '/v2/order/create/ezorvi', hold: true })
+  await writeBill(app)
+  await app.context.setOffline(true)
+  await tellPage(app, 'offline')
+  await app.passTime(1600)
+  // What is on its way may hang for a minute.
+  await front(app, 'btnConfirm').tap({ timeout: 30_000 })
+  await sees(app, 'Please check your internet connection')
 })
 
 journey('whatever is tapped while the order travels, and though its answer is lost, there is one', async ({ app }) => {
