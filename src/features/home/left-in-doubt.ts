@@ -35,4 +35,5 @@ async function tell<Wish>(
 export async function tellLeftInDoubt() {
   await tell(orderWishes, 'orders', 'orderMayStandHere', ({ totalAmount }) => totalAmount)
   await tell(paymentWishes.record, 'payments', 'paymentMayStandHere', ({ amount }) => amount)
+  await tell(paymentWishes.credit, 'payments', 'paymentMayStandHere', ({ amount }) => amount)
 }
