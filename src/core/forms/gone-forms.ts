@@ -3,6 +3,9 @@ import { SafeStore, unlessItHangs } from '../safe-store'
 
 const notes = new SafeStore('goneForms', 'gone')
 
+/** A phone may lie dead for weeks: the copy that is there again then names photos that a saved record has. */
+const lifetime = 30 * dayLength
+
 /**
  * Notes that a form has been sent or left. Removing its copy from `localStorage` isn't enough: if the battery dies
  * within the next minutes, the copy is there again. This note is safe as soon as the promise resolves.
@@ -10,7 +13,7 @@ const notes = new SafeStore('goneForms', 'gone')
 export const noteGone = async (key: string) =>
   void (await unlessItHangs(
     notes.ask('readwrite', (gone) => {
-      gone.delete(IDBKeyRange.upperBound([Date.now() - dayLength]))
+      gone.delete(IDBKeyRange.upperBound([Date.now() - lifetime]))
       return gone.put(true, [Date.now(), key])
     }),
   ))
