@@ -87,6 +87,8 @@ const traderSettings = {
   kycStatusString: text('kycStatusString', ''),
   creditFacility: flag('SET_CREDIT_FACILITY', false),
   analyticsDisabled: flag('disabled_analytics', false),
+  /** Until then he has read of all that he has sent that it may exist. */
+  doubtsReadUntil: whole('doubts_read_until', 0),
   /** What onboarding knows of the trader so far, as JSON. */
   userModel: text('user_view_model', null),
 

@@ -1,5 +1,6 @@
 import { effect, signal } from '@preact/signals'
 import { after } from '../after'
+import { AppPreferences } from '../app-preferences'
 import { isPatienceLost } from '../back-hold'
 import { whenInForeground } from '../foreground'
 import { type Addition, endAddition, endChange } from '../loading/changes'
@@ -135,7 +136,10 @@ export class Creation<Wish, Created> {
       this.state.value = this.held.get(wish)?.isInDoubt ? 'unsure' : 'new'
       this.failed.value = textOf(wish)
       // The form says what nobody knows.
-      if (creation.status !== 'ended') whenInForeground(() => this.wishes.noteTold(wish))
+      if (creation.status !== 'ended')
+        whenInForeground(() => {
+          AppPreferences.doubtsReadUntil = Date.now()
+        })
       return creation
     }
     this.created = creation.value

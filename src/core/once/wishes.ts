@@ -15,8 +15,6 @@ export interface SentWish {
   readonly shown?: readonly string[]
   /** It may exist: it was sent, and neither an answer nor a list has told what became of it. */
   readonly isInDoubt: boolean
-  /** The attempt of which he has read that it may have worked. */
-  readonly toldOf?: number
 }
 
 /** Whether he knows the id as that of something else. */
@@ -91,12 +89,6 @@ export class WishBook<Wish> {
     Object.entries(this.all())
       .filter(([text, { isInDoubt }]) => isInDoubt && text !== textOf(present))
       .map(([text]) => parseJson(text) as Wish)
-
-  /** He has read that it may exist as it was last sent. */
-  readonly noteTold = (wish: Wish) => {
-    const sent = this.get(wish)
-    if (sent) this.write(textOf(wish), { ...sent, toldOf: sent.sentAt })
-  }
 
   /** `Creation` calls it when a form for something of this kind opens, and `leave` when that closes. */
   readonly enter = (flow: object) => void this.flows.add(flow)

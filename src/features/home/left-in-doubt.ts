@@ -1,5 +1,6 @@
 import { orderWishes } from '../../backend/orders/order-creation'
 import { paymentWishes } from '../../backend/payments/payment-creation'
+import { AppPreferences } from '../../core/app-preferences'
 import type { WishBook } from '../../core/once/wishes'
 import { type HomeTabName, homeTabWanted } from '../../navigation/home-intents'
 import { getString, type TextKey } from '../../texts/localization'
@@ -9,30 +10,32 @@ import { untilHome } from './until-home'
 /** After that he has long looked for it, or written it again. */
 const lately = 3_600_000
 
-async function tell<Wish>(
-  { getInDoubt, get, noteTold }: WishBook<Wish>,
-  tab: HomeTabName,
-  text: TextKey,
-  getAmount: (wish: Wish) => string | number,
-) {
-  const isNews = (wish: Wish) => {
-    const sent = get(wish)
-    return sent?.isInDoubt && sent.toldOf !== sent.sentAt && Date.now() - sent.sentAt < lately
-  }
-  for (const wish of getInDoubt().filter(isNews)) {
-    await untilHome()
-    // He may have read it in a list by then.
-    if (!isNews(wish)) continue
-    homeTabWanted.emit(tab)
-    if (await openNotice(getAmount(wish), getString(text)).closed) noteTold(wish)
-  }
-}
-
 /**
  * For what was on its way when the phone threw the page away: leads him to where it would stand, and says so once.
  * Written again with another figure, it would be a second one.
  */
 export async function tellLeftInDoubt() {
+  const since = Math.max(AppPreferences.doubtsReadUntil, Date.now() - lately)
+
+  async function tell<Wish>(
+    { getInDoubt, get }: WishBook<Wish>,
+    tab: HomeTabName,
+    text: TextKey,
+    getAmount: (wish: Wish) => string | number,
+  ) {
+    const isNews = (wish: Wish) => {
+      const sent = get(wish)
+      return sent?.isInDoubt && sent.sentAt > since
+    }
+    for (const wish of getInDoubt().filter(isNews)) {
+      await untilHome()
+      // He may have read it in a list by then.
+      if (!isNews(wish)) continue
+      homeTabWanted.emit(tab)
+      if (await openNotice(getAmount(wish), getString(text)).closed) AppPreferences.doubtsReadUntil = Date.now()
+    }
+  }
+
   await tell(orderWishes, 'orders', 'orderMayStandHere', ({ totalAmount }) => totalAmount)
   await tell(paymentWishes.record, 'payments', 'paymentMayStandHere', ({ amount }) => amount)
   await tell(paymentWishes.credit, 'payments', 'paymentMayStandHere', ({ amount }) => amount)
