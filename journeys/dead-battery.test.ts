@@ -84,6 +84,10 @@ journey(
     await mortalPhone.die()
 
     const again = await open(mortalPhone)
+    // The phone has forgotten, too, that he had read of the first.
+    await sees(again, '₹1,25,000')
+    await front(again, 'got_it').tap()
+    await sees(again, '₹90,000')
     await leaveDoubt(again)
     for (const amount of amounts) {
       await fillInOrder(again, amount)

@@ -23,16 +23,15 @@ export async function tellLeftInDoubt() {
     text: TextKey,
     getAmount: (wish: Wish) => string | number,
   ) {
-    const isNews = (wish: Wish) => {
-      const sent = get(wish)
-      return sent?.isInDoubt && sent.sentAt > since
-    }
-    for (const wish of getInDoubt().filter(isNews)) {
+    for (const wish of getInDoubt()) {
+      const sentAt = get(wish)?.sentAt ?? 0
+      if (sentAt <= since) continue
       await untilHome()
       // He may have read it in a list by then.
-      if (!isNews(wish)) continue
+      if (!get(wish)?.isInDoubt) continue
       homeTabWanted.emit(tab)
-      if (await openNotice(getAmount(wish), getString(text)).closed) AppPreferences.doubtsReadUntil = Date.now()
+      const isRead = await openNotice(getAmount(wish), getString(text)).closed
+      if (isRead) AppPreferences.doubtsReadUntil = Math.max(AppPreferences.doubtsReadUntil, sentAt)
     }
   }
 
