@@ -361,11 +361,15 @@ test('what has gone out is tried again as it was, though less is due since', asy
   const looks = async () => (await requests()).filter(({ path }) => path.startsWith('/order/details/')).length
   const before = await looks()
   await until(async () => (await looks()) > before)
+  // The answer is taken a moment later. Should it still be on its way, he is to read it before he records anything.
+  await moment()
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/payment/record/create', lost: true })
   await sandbox.call('POST', 'rules', { service: 'APP', path: '/order/details/*', status: 500 })
   await tap('btnRecordPayment')
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   await finish(vi.waitUntil(() => find('btnRecordPayment')?.textContent === 'TRY AGAIN', { timeout: 25_000 }))
+  // What still waits would wait for ever: the button opens again by then.
+  vi.advanceTimersByTime(1500)
   vi.useRealTimers()
   await sandbox.call('DELETE', 'rules')
   sleep()
